@@ -1,0 +1,111 @@
+#include "engine/log.h"
+
+#include <cstdio>
+
+#include "engine/ref.h"
+
+namespace engine {
+
+struct LogState {
+  LogFilter filter = LogFilter::All;
+  int errors = 0;
+  bool telling = false;
+  LogCapture* capture = nullptr;
+
+  static LogState& Get() {
+    static LogState& state = *new LogState;
+    return state;
+  }
+  static void Keep(LogCapture& capture, const LogMessage& message) {
+    capture._messages.push_back(message);
+  }
+};
+
+namespace {
+
+bool IsError(LogType type) { return type != LogType::Log && type != LogType::Warning; }
+
+void Write(LogType type, std::string_view message, const Object* context) {
+  LogState& state = LogState::Get();
+  if (state.filter == LogFilter::ErrorsOnly && !IsError(type)) return;
+  LogMessage line{std::string(message), "", type};
+  if (context) line.message += " (" + context->ScenePath() + ")";
+  if (state.capture) {
+    LogState::Keep(*state.capture, line);
+  } else {
+    if (IsError(type)) ++state.errors;
+    FILE* out = IsError(type) || type == LogType::Warning ? stderr : stdout;
+    const std::string label = type == LogType::Log ? "" : ToText(type) + ": ";
+    std::fprintf(out, "%s%s\n", label.c_str(), line.message.c_str());
+    if (out == stdout) std::fflush(out);
+  }
+  if (state.telling) return;
+  state.telling = true;
+  OnLogMessage().Raise(line);
+  state.telling = false;
+}
+
+std::string Describe(const std::exception& exception) {
+  std::string text = TypeName(typeid(exception)) + ": " + exception.what();
+  try {
+    std::rethrow_if_nested(exception);
+  } catch (const std::exception& inner) {
+    text += "\n  caused by " + Describe(inner);
+  } catch (...) {
+    text += "\n  caused by an unknown exception";
+  }
+  return text;
+}
+
+}  // namespace
+
+void Log(std::string_view message, const Object* context) { Write(LogType::Log, message, context); }
+void LogWarning(std::string_view message, const Object* context) {
+  Write(LogType::Warning, message, context);
+}
+void LogError(std::string_view message, const Object* context) {
+  Write(LogType::Error, message, context);
+}
+void LogAssert(std::string_view message, const Object* context) {
+  Write(LogType::Assert, message, context);
+}
+void LogException(const std::exception& exception, const Object* context) {
+  Write(LogType::Exception, Describe(exception), context);
+}
+void LogException(std::exception_ptr exception, const Object* context) {
+  try {
+    std::rethrow_exception(exception);
+  } catch (const std::exception& caught) {
+    LogException(caught, context);
+  } catch (...) {
+    Write(LogType::Exception, "Unknown exception", context);
+  }
+}
+
+void SetLogFilter(LogFilter filter) { LogState::Get().filter = filter; }
+
+Signal<const LogMessage&>& OnLogMessage() {
+  static auto& signal = *new Signal<const LogMessage&>;
+  return signal;
+}
+
+int LoggedErrors() { return LogState::Get().errors; }
+
+LogCapture::LogCapture() : _outer(std::exchange(LogState::Get().capture, this)) {}
+LogCapture::~LogCapture() { LogState::Get().capture = _outer; }
+
+int LogCapture::Errors(std::string_view text) const {
+  int count = 0;
+  for (const LogMessage& message : _messages) {
+    count += IsError(message.type) && message.message.find(text) != std::string::npos;
+  }
+  return count;
+}
+
+bool LogCapture::Has(std::string_view text) const {
+  return std::ranges::any_of(_messages, [&](const LogMessage& message) {
+    return message.message.find(text) != std::string::npos;
+  });
+}
+
+}  // namespace engine
