@@ -1,0 +1,60 @@
+#include "engine/transform.h"
+
+namespace engine {
+namespace {
+
+float Divide(float value, float by) { return by == 0 ? 0 : value / by; }
+
+}  // namespace
+
+Transform* Transform::Parent() const {
+  SceneObject* parent = Owner().Parent();
+  return parent ? &parent->Transform() : nullptr;
+}
+
+Matrix4 Transform::LocalToWorld() const {
+  const Matrix4 local = Matrix4::Place(LocalPosition(), _rotation, _scale);
+  const Transform* parent = Parent();
+  return parent ? parent->LocalToWorld() * local : local;
+}
+
+Vector3 Transform::Position() const {
+  Vector3 point = LocalPosition();
+  for (const Transform* parent = Parent(); parent; parent = parent->Parent()) {
+    point = parent->_rotation * Scale(parent->_scale, point) + parent->LocalPosition();
+  }
+  return point;
+}
+
+void Transform::Position(Vector3 position) {
+  const Transform* parent = Parent();
+  LocalPosition(parent ? parent->ToLocal(position) : position);
+}
+
+Quaternion Transform::Rotation() const {
+  Quaternion rotation = _rotation;
+  for (const Transform* parent = Parent(); parent; parent = parent->Parent()) {
+    rotation = parent->_rotation * rotation;
+  }
+  return rotation;
+}
+
+void Transform::Rotation(Quaternion rotation) {
+  const Transform* parent = Parent();
+  _rotation = (parent ? parent->Rotation().Inverse() * rotation : rotation).Normalized();
+}
+
+void Transform::Place(Vector3 position, Quaternion rotation) {
+  Position(position);
+  Rotation(rotation);
+}
+
+Vector3 Transform::WorldScale() const {
+  Vector3 scale = _scale;
+  for (const Transform* parent = Parent(); parent; parent = parent->Parent()) {
+    scale = Scale(scale, parent->_scale);
+  }
+  return scale;
+}
+
+}  // namespace engine
