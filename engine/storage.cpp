@@ -1,0 +1,179 @@
+#include "engine/storage.h"
+
+#include <cerrno>
+#include <cstdlib>
+#include <fcntl.h>
+#include <fstream>
+#include <nlohmann/json.hpp>
+#include <pwd.h>
+#include <unistd.h>
+
+#include "engine/log.h"
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+using PreferenceValue = std::variant<int32_t, std::string>;
+
+struct StorageState {
+  fs::path root;  // ours alone: data folder and preferences lie in it
+  fs::path dataFolder;
+  std::optional<std::map<std::string, PreferenceValue, std::less<>>> preferences;
+};
+
+StorageState& State() {
+  static StorageState state;
+  return state;
+}
+
+[[noreturn]] void ThrowFileError(const char* what, const fs::path& path, int error) {
+  throw fs::filesystem_error(what, path, std::error_code(error, std::generic_category()));
+}
+
+fs::path HomeFolder() {
+  if (const char* home = std::getenv("HOME"); home && *home) return home;
+  if (const passwd* user = getpwuid(getuid()); user && user->pw_dir) return user->pw_dir;
+  return {};
+}
+
+fs::path UserDataFolder() {
+  // A relative path in the variable is to be ignored, says its standard.
+  if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data == '/') return data;
+  const fs::path home = HomeFolder();
+  return home.empty() ? fs::temp_directory_path() : home / ".local" / "share";
+}
+
+const fs::path& Root() {
+  if (State().root.empty()) DataLocation({});
+  return State().root;
+}
+
+fs::path PreferencesFile() {
+  return Root() / "preferences.json";
+}
+
+auto& Preferences() {
+  auto& preferences = State().preferences;
+  if (preferences) return *preferences;
+  preferences.emplace();
+  const fs::path path = PreferencesFile();
+  if (!fs::exists(path)) return *preferences;
+  const auto json = nlohmann::json::parse(ReadFile(path), nullptr, false);
+  if (!json.is_object()) {
+    LogWarning("[Preferences] The file is damaged, starting without preferences");
+    return *preferences;
+  }
+  for (const auto& [key, value] : json.items()) {
+    if (value.is_string()) {
+      preferences->emplace(key, value.get<std::string>());
+    } else if (value.is_number_integer()) {
+      preferences->emplace(key, value.get<int32_t>());
+    }
+  }
+  return *preferences;
+}
+
+template <class T>
+T Get(std::string_view key, T defaultValue) {
+  const auto& preferences = Preferences();
+  const auto found = preferences.find(key);
+  if (found == preferences.end()) return defaultValue;
+  const T* value = std::get_if<T>(&found->second);
+  return value ? *value : defaultValue;
+}
+
+bool IsWithin(const fs::path& inner, const fs::path& outer) {
+  return std::mismatch(outer.begin(), outer.end(), inner.begin(), inner.end()).first == outer.end();
+}
+
+}  // namespace
+
+const fs::path& DataFolder() {
+  const fs::path& root = Root();
+  State().dataFolder = root / "data";
+  fs::create_directories(State().dataFolder);
+  return State().dataFolder;
+}
+
+void DataLocation(const fs::path& parent) {
+  State().root = fs::absolute(parent.empty() ? UserDataFolder() : parent) / "renovation";
+  State().preferences.reset();
+}
+
+void EmptyFolder(const fs::path& folder) {
+  const auto refuse = [&](const char* why) { ThrowFileError(why, folder, EPERM); };
+  if (folder.empty()) refuse("No folder to empty");
+  fs::path path = fs::absolute(folder).lexically_normal();
+  if (!path.has_filename()) path = path.parent_path();  // a slash at the end would follow a link
+  if (fs::is_symlink(path)) refuse("Won't empty a linked folder");
+  path = fs::weakly_canonical(path);
+  const fs::path home = HomeFolder();
+  if (path == path.root_path() || (!home.empty() && IsWithin(fs::weakly_canonical(home), path))) {
+    refuse("Won't empty the root or home folder");
+  }
+  fs::create_directories(path);
+  for (const fs::directory_entry& entry : fs::directory_iterator(path)) fs::remove_all(entry);
+}
+
+std::string ReadFile(const fs::path& path) {
+  std::ifstream file(path, std::ios::binary);
+  if (!file) ThrowFileError("Can't open", path, errno ? errno : EIO);
+  std::string content{std::istreambuf_iterator<char>(file), {}};
+  if (file.bad()) ThrowFileError("Can't read", path, EIO);
+  return content;
+}
+
+void ReplaceFile(const fs::path& path, std::string_view content, Flush flush) {
+  fs::path temporary = path;
+  temporary += ".new";
+  const int file = open(temporary.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+  if (file < 0) ThrowFileError("Can't write", path, errno);
+  int error = 0;
+  while (!content.empty() && !error) {
+    const ssize_t written = write(file, content.data(), content.size());
+    if (written >= 0) {
+      content.remove_prefix(written);
+    } else if (errno != EINTR) {
+      error = errno;
+    }
+  }
+  if (!error && flush == Flush::Now && fsync(file) != 0) error = errno;
+  if (close(file) != 0 && !error) error = errno;
+  if (!error && rename(temporary.c_str(), path.c_str()) != 0) error = errno;
+  if (!error) return;
+  unlink(temporary.c_str());
+  ThrowFileError("Can't write", path, error);
+}
+
+namespace preferences {
+
+int32_t GetInt(std::string_view key, int32_t defaultValue) {
+  return Get(key, defaultValue);
+}
+std::string GetString(std::string_view key, std::string_view defaultValue) {
+  return Get(key, std::string(defaultValue));
+}
+void SetInt(std::string_view key, int32_t value) {
+  Preferences().insert_or_assign(std::string(key), value);
+}
+void SetString(std::string_view key, std::string_view value) {
+  Preferences().insert_or_assign(std::string(key), std::string(value));
+}
+void DeleteAll() {
+  Preferences().clear();
+}
+
+void Save() {
+  nlohmann::json json = nlohmann::json::object();
+  for (const auto& [key, value] : Preferences()) {
+    std::visit([&, &name = key](const auto& held) { json[name] = held; }, value);
+  }
+  const fs::path path = PreferencesFile();
+  fs::create_directories(path.parent_path());
+  ReplaceFile(path, json.dump(2, ' ', false, nlohmann::json::error_handler_t::replace), Flush::Now);
+}
+
+}  // namespace preferences
+}  // namespace engine

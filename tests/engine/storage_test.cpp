@@ -1,0 +1,95 @@
+#include "engine/storage.h"
+
+#include <fstream>
+
+#include "engine/log.h"
+#include "tests/engine/temporary_folder.h"
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+struct StorageTest : testing::Test {
+  StorageTest() { DataLocation(folder.path); }
+  ~StorageTest() override { DataLocation({}); }
+  TemporaryFolder folder;
+};
+
+TEST_F(StorageTest, PreferencesSurviveARestartAndAWipeOfTheDataFolder) {
+  EXPECT_EQ(preferences::GetInt("Session", 7), 7);
+  preferences::SetInt("Session", -3);
+  preferences::SetString("Version", "2.0.0 \"ü\"\n");
+  preferences::Save();
+  preferences::SetInt("Unsaved", 1);
+  EmptyFolder(DataFolder());
+
+  DataLocation(folder.path);
+  EXPECT_EQ(preferences::GetInt("Session"), -3);
+  EXPECT_EQ(preferences::GetString("Version"), "2.0.0 \"ü\"\n");
+  EXPECT_EQ(preferences::GetInt("Unsaved", 5), 5);
+  EXPECT_EQ(preferences::GetString("Session", "other kind"), "other kind");
+
+  preferences::DeleteAll();
+  preferences::Save();
+  DataLocation(folder.path);
+  EXPECT_EQ(preferences::GetInt("Session"), 0);
+}
+
+TEST_F(StorageTest, DamagedPreferencesDontStopTheGame) {
+  preferences::SetInt("Session", 1);
+  preferences::Save();
+  for (const auto& entry : fs::recursive_directory_iterator(folder.path)) {
+    if (entry.is_regular_file()) std::ofstream(entry.path()) << "{\"Sess";
+  }
+  DataLocation(folder.path);
+  LogCapture log;
+  EXPECT_EQ(preferences::GetInt("Session", 9), 9);
+  EXPECT_TRUE(log.Has("[Preferences]"));
+}
+
+TEST_F(StorageTest, EmptyFolderKeepsToItsFolder) {
+  const fs::path outside = folder.path / "outside";
+  fs::create_directories(outside);
+  std::ofstream(outside / "precious") << "x";
+  const fs::path data = DataFolder();
+  fs::create_directories(data / "deep" / "er");
+  fs::create_directory_symlink(outside, data / "deep" / "link");
+  EmptyFolder(data);
+  EXPECT_TRUE(fs::is_empty(data));
+  EXPECT_TRUE(fs::exists(outside / "precious"));
+
+  fs::create_directory_symlink(outside, folder.path / "link");
+  // A folder made up as home, so that a fault can't hurt the real one.
+  const std::string home = std::getenv("HOME") ? std::getenv("HOME") : "";
+  setenv("HOME", outside.c_str(), 1);
+  for (const fs::path& refused : {fs::path(), folder.path / "link", folder.path / "link/", outside,
+                                  outside / ".", folder.path}) {
+    EXPECT_THROW(EmptyFolder(refused), std::system_error) << refused;
+  }
+  setenv("HOME", home.c_str(), 1);
+  EXPECT_TRUE(fs::exists(outside / "precious"));
+}
+
+TEST_F(StorageTest, AFailedReplacementLeavesTheOldFile) {
+  const fs::path path = folder.path / "uid";
+  ReplaceFile(path, std::string_view("\0\1\2\3", 4));
+  ReplaceFile(path, "second", Flush::Now);
+  EXPECT_EQ(ReadFile(path), "second");
+
+  // The temporary file can't be opened, as in a full or read-only folder.
+  fs::create_directory(path.string() + ".new");
+  EXPECT_THROW(ReplaceFile(path, "third"), std::system_error);
+  EXPECT_EQ(ReadFile(path), "second");
+  EXPECT_THROW(ReadFile(folder.path / "missing"), std::system_error);
+
+  if (fs::exists("/dev/full")) {
+    fs::remove(path.string() + ".new");
+    fs::create_symlink("/dev/full", path.string() + ".new");
+    EXPECT_THROW(ReplaceFile(path, "third"), std::system_error);
+    EXPECT_EQ(ReadFile(path), "second");
+  }
+}
+
+}  // namespace
+}  // namespace engine
