@@ -1,0 +1,293 @@
+// What is drawn in the world: meshes, materials, and the components that show them.
+//
+// Materials and meshes are shared: objects with the same mesh and material are drawn together, so
+// make each once (SharedMesh) and not per copy.
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/math.h"
+#include "engine/scene_object.h"
+#include "engine/texture.h"
+
+namespace engine {
+
+class DrawList;
+class Transform;
+
+struct MeshVertex {
+  Vector3 position;
+  Vector3 normal;
+  Color color;
+  Vector2 uv;
+  // Bones of a skinned mesh, and how much the second one pulls.
+  uint8_t bone = 0;
+  uint8_t secondBone = 0;
+  float secondWeight = 0;
+};
+
+// Triangles of one material slot.
+struct SubMesh {
+  uint32_t firstIndex = 0;
+  uint32_t indexCount = 0;
+};
+
+class Mesh final : public Object {
+ public:
+  Mesh() = default;
+  Mesh(std::string name, std::vector<MeshVertex> vertices, std::vector<uint32_t> indices,
+       std::vector<SubMesh> subMeshes = {});
+
+  const std::string& Name() const { return _name; }
+  std::string ScenePath() const override { return _name; }
+  const std::vector<MeshVertex>& Vertices() const { return _vertices; }
+  // Clockwise triangles face the viewer.
+  const std::vector<uint32_t>& Indices() const { return _indices; }
+  const std::vector<SubMesh>& SubMeshes() const { return _subMeshes; }
+  Bounds LocalBounds() const { return _bounds; }
+
+  std::shared_ptr<Mesh> Clone() const;
+  // One for each vertex; the renderer sees it in the next frame.
+  void Colors(const std::vector<Color>& colors);
+  // False bars the game from reading and changing it.
+  bool IsReadable() const { return _readable; }
+  void Readable(bool value) { _readable = value; }
+  // Grows with each change.
+  uint32_t Version() const { return _version; }
+
+ private:
+  std::string _name;
+  std::vector<MeshVertex> _vertices;
+  std::vector<uint32_t> _indices;
+  std::vector<SubMesh> _subMeshes;
+  Bounds _bounds;
+  uint32_t _version = 1;
+  bool _readable = true;
+};
+
+// The mesh of this name, built at the first call.
+std::shared_ptr<Mesh> SharedMesh(std::string_view name,
+                                 const std::function<std::shared_ptr<Mesh>()>& build);
+
+enum class Surface : uint8_t {
+  Opaque,
+  Transparent,
+  Glow,  // adds its light to what is behind
+};
+
+struct Material {
+  std::string name;
+  Color color;  // times the vertex colours
+  Color emission{0, 0, 0, 1};
+  std::shared_ptr<const Texture> texture;
+  Surface surface = Surface::Opaque;
+  float gloss = 0.15f;
+  bool lit = true;
+  bool castsShadow = true;
+  bool twoSided = false;
+};
+
+// White, so that vertex colours show as they are. Not to be changed.
+const std::shared_ptr<Material>& DefaultMaterial();
+
+// Values that replace a material's for one renderer: "Color", "Emission" and "Gloss". Other names
+// are kept and do nothing.
+class PropertyBlock {
+ public:
+  void SetColor(std::string_view name, Color value) {
+    Set(name, {value.r, value.g, value.b, value.a});
+  }
+  void SetFloat(std::string_view name, float value) { Set(name, {value, 0, 0, 0}); }
+  void SetVector(std::string_view name, Vector4 value) { Set(name, value); }
+  // Null when not set.
+  const Vector4* Get(std::string_view name) const;
+  void Clear() { _values.clear(); }
+  bool IsEmpty() const { return _values.empty(); }
+
+ private:
+  void Set(std::string_view name, Vector4 value);
+  std::vector<std::pair<std::string, Vector4>> _values;
+};
+
+class RenderQueue;
+
+// After each frame's culling, all components of a renderer's object are told when it became visible
+// or invisible. Without a display every active renderer counts as visible.
+class Renderer : public Component {
+ public:
+  size_t MaterialCount() const { return _materials.size(); }
+  const std::vector<std::shared_ptr<Material>>& SharedMaterials() const { return _materials; }
+  void SharedMaterials(std::vector<std::shared_ptr<Material>> materials);
+  void SharedMaterial(size_t slot, std::shared_ptr<Material> material);
+  // For one material slot; an empty block takes it back.
+  void Properties(size_t slot, const PropertyBlock& block);
+
+  virtual Bounds LocalBounds() const = 0;
+  virtual Bounds WorldBounds() const;
+  bool IsVisible() const { return _visible; }
+
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+  // For the frame's drawing.
+  virtual void Collect(RenderQueue& queue) const = 0;
+  const PropertyBlock* Properties(size_t slot) const;
+
+ private:
+  friend class RenderWorld;
+  std::vector<std::shared_ptr<Material>> _materials{DefaultMaterial()};
+  std::vector<PropertyBlock> _properties;
+  bool _visible = false;
+};
+
+class MeshRenderer : public Renderer {
+ public:
+  MeshRenderer() = default;
+  explicit MeshRenderer(std::shared_ptr<engine::Mesh> mesh) { Mesh(std::move(mesh)); }
+  MeshRenderer(std::shared_ptr<engine::Mesh> mesh, std::shared_ptr<Material> material);
+
+  const std::shared_ptr<engine::Mesh>& Mesh() const { return _mesh; }
+  // Brings the material slots to the number that the mesh needs.
+  void Mesh(std::shared_ptr<engine::Mesh> mesh);
+  Bounds LocalBounds() const override;
+  void Collect(RenderQueue& queue) const override;
+
+ private:
+  std::shared_ptr<engine::Mesh> _mesh;
+};
+
+// A mesh that bends with a tree of transforms, its bones.
+class SkinnedMeshRenderer : public MeshRenderer {
+ public:
+  // The mesh was modelled around the bones as they stand now, in the space of this object.
+  void Bones(std::vector<Ref<engine::Transform>> bones);
+  const std::vector<Ref<engine::Transform>>& Bones() const { return _bones; }
+  Bounds LocalBounds() const override;
+  void Collect(RenderQueue& queue) const override;
+
+ private:
+  std::vector<Ref<engine::Transform>> _bones;
+  std::vector<Matrix4> _toBone;
+};
+
+// A flat picture in the world, centred, facing backwards along z.
+class SpriteRenderer : public Renderer {
+ public:
+  SpriteRenderer();
+  const std::shared_ptr<const engine::Sprite>& Sprite() const { return _sprite; }
+  void Sprite(std::shared_ptr<const engine::Sprite> sprite);
+  engine::Color Color() const { return _color; }
+  void Color(engine::Color color) { _color = color; }
+  Bounds LocalBounds() const override;
+  void Collect(RenderQueue& queue) const override;
+
+ private:
+  std::shared_ptr<const engine::Sprite> _sprite;
+  engine::Color _color;
+};
+
+// How a particle effect looks. Ranges are drawn evenly for each particle.
+struct ParticleSettings {
+  struct Range {
+    float min = 0, max = 0;
+    Range(float value = 0) : min(value), max(value) {}
+    Range(float min, float max) : min(min), max(max) {}
+  };
+
+  float duration = 1;  // of the emission
+  bool loop = false;
+  bool playOnEnable = false;
+  float rate = 0;  // particles each second
+  int burst = 0;   // at once at the start of each turn
+  Range lifetime{1};
+  Range speed{1};
+  Range size{0.1f};
+  Range spin{0};      // degrees each second
+  float radius = 0;   // of the sphere (on a canvas: disc) in which they are born
+  float spread = 30;  // half angle in degrees of the cone around the object's up; 180 is everywhere
+  Vector3 gravity{0, -9.81f, 0};
+  float drag = 0;                      // part of the speed lost each second
+  float endSize = 0;                   // size at the end of life, as a part of the first
+  std::vector<Color> colors{Color{}};  // each particle takes one ...
+  Color endTint{1, 1, 1, 0};           // ... and turns it by this at its end
+  bool followObject = false;           // particles move with the object
+  std::shared_ptr<Mesh> mesh;          // none: soft discs that face the camera
+  std::shared_ptr<Material> material;  // none: unlit and see-through, or the default one for a mesh
+  // On a canvas, in canvas units; the canvas draws it in its order instead of the world.
+  bool onCanvas = false;
+};
+
+class ParticleEffect : public Renderer {
+ public:
+  explicit ParticleEffect(ParticleSettings settings = {});
+
+  const ParticleSettings& Settings() const { return _settings; }
+  void Settings(ParticleSettings settings);
+  // From the start; particles in the air stay.
+  void Play();
+  // Ends the emission; particles live out their life.
+  void Stop();
+  void Clear() { _particles.clear(); }
+  // Emits, or has living particles.
+  bool IsPlaying() const { return _emitting || !_particles.empty(); }
+  size_t ParticleCount() const { return _particles.size(); }
+
+  // For the canvas that it stands on.
+  void DrawOn(DrawList& list, const Matrix4& worldToCanvas) const;
+
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void OnLateUpdate() override;
+  Bounds LocalBounds() const override;
+  Bounds WorldBounds() const override;
+  void Collect(RenderQueue& queue) const override;
+
+ private:
+  struct Particle {
+    Vector3 position, velocity;
+    Vector3 axis;
+    float age, lifetime, size, angle, spin;
+    engine::Color color;
+  };
+  void Emit(int count);
+  engine::Color ColorOf(const Particle& particle) const;
+  float SizeOf(const Particle& particle) const;
+
+  ParticleSettings _settings;
+  std::vector<Particle> _particles;
+  float _time = 0, _owed = 0;
+  bool _emitting = false;
+};
+
+// The daylight of the whole world.
+struct Lighting {
+  Vector3 sunDirection{-0.45f, -1.0f, 0.55f};  // the way its light travels
+  Color sun{1.0f, 0.94f, 0.82f};
+  float sunStrength = 2.5f;
+  Color sky{0.62f, 0.78f, 1.0f};      // light from above ...
+  Color ground{0.62f, 0.52f, 0.44f};  // ... and thrown back from below
+  float ambientStrength = 0.85f;
+  float shadowDistance = 60;
+  Color horizon{0.80f, 0.90f, 0.97f};  // background, and what far things fade to
+  Color zenith{0.42f, 0.66f, 0.93f};
+  float fogStart = 60, fogEnd = 160;
+};
+Lighting& WorldLighting();
+
+// Of the last frame; 0 when unknown.
+struct RenderCounters {
+  int64_t frameNanoseconds = 0;
+  int64_t memoryBytes = 0;
+  int64_t triangles = 0;
+  int64_t drawCalls = 0;
+  int64_t renderTextures = 0;
+};
+const RenderCounters& GetRenderCounters();
+
+}  // namespace engine
