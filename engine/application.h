@@ -16,18 +16,18 @@ class World;
 
 // One frame, in this order.
 enum class FrameStep : uint8_t {
-  Input,       // system events become input, clicks and drags; finished requests call back
-  Scenes,      // requested loads and unloads
-  Timers,      // due timers, then the every-frame callbacks
-  Tweens,      // tweens that run by themselves
-  Tasks,       // coroutines whose wait is over
-  Started,     // first-frame hooks of new components
-  FixedUpdate, // none or several times
+  Input,        // system events become input, clicks and drags; finished requests call back
+  Scenes,       // requested loads and unloads
+  Timers,       // due timers, then the every-frame callbacks
+  Tweens,       // tweens that run by themselves
+  Tasks,        // coroutines whose wait is over
+  Started,      // first-frame hooks of new components
+  FixedUpdate,  // none or several times
   Update,
   Navigation,  // agents move
   Animation,   // poses, then what bends them
   LateUpdate,
-  Destroy,     // what was marked dies, its memory is freed
+  Destroy,  // what was marked dies, its memory is freed
   Draw,
   End,
 };

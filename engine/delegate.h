@@ -18,8 +18,9 @@ class Delegate<R(Args...)> {
   Delegate(std::nullptr_t) {}
 
   template <class F>
-    requires(!std::is_same_v<std::decay_t<F>, Delegate> && std::is_invocable_r_v<R, F&, Args...>)
-  Delegate(F&& callable) : _closure(std::make_shared<std::decay_t<F>>(std::forward<F>(callable))) {
+  requires(!std::is_same_v<std::decay_t<F>, Delegate> && std::is_invocable_r_v<R, F&, Args...>)
+      Delegate(F&& callable)
+      : _closure(std::make_shared<std::decay_t<F>>(std::forward<F>(callable))) {
     _target = _closure.get();
     _thunk = [](void* target, Args... args) -> R {
       return (*static_cast<std::decay_t<F>*>(target))(std::forward<Args>(args)...);

@@ -19,7 +19,9 @@
 namespace engine {
 
 template <class E>
-concept NamedEnum = std::is_enum_v<E> && requires(E value) { NamesOfEnum(value); };
+concept NamedEnum = std::is_enum_v<E> && requires(E value) {
+  NamesOfEnum(value);
+};
 
 template <NamedEnum E>
 std::string ToText(E value) {
@@ -49,13 +51,15 @@ std::optional<E> ParseEnum(std::string_view text) {
 #define ENUM_NAMES_EXPAND2(...) \
   ENUM_NAMES_EXPAND1(ENUM_NAMES_EXPAND1(ENUM_NAMES_EXPAND1(ENUM_NAMES_EXPAND1(__VA_ARGS__))))
 #define ENUM_NAMES_EXPAND1(...) __VA_ARGS__
-#define ENUM_NAMES_EACH(type, name, ...)       \
+#define ENUM_NAMES_EACH(type, name, ...)                \
   std::pair<type, std::string_view>{type::name, #name}, \
       __VA_OPT__(ENUM_NAMES_AGAIN ENUM_NAMES_PARENS(type, __VA_ARGS__))
 #define ENUM_NAMES_AGAIN() ENUM_NAMES_EACH
-#define ENUM_NAMES(type, ...)                                                        \
-  constexpr auto NamesOfEnum(type) {                                                 \
-    return std::to_array<std::pair<type, std::string_view>>(                         \
-        {ENUM_NAMES_EXPAND(ENUM_NAMES_EACH(type, __VA_ARGS__))});                    \
-  }                                                                                  \
-  inline std::string ToText(type value) { return ::engine::ToText<type>(value); }
+#define ENUM_NAMES(type, ...)                                     \
+  constexpr auto NamesOfEnum(type) {                              \
+    return std::to_array<std::pair<type, std::string_view>>(      \
+        {ENUM_NAMES_EXPAND(ENUM_NAMES_EACH(type, __VA_ARGS__))}); \
+  }                                                               \
+  inline std::string ToText(type value) {                         \
+    return ::engine::ToText<type>(value);                         \
+  }

@@ -47,6 +47,8 @@ void Guarded(const std::function<void()>& callback) {
   }
 }
 
-void LogCaughtException() { LogException(std::current_exception()); }
+void LogCaughtException() {
+  LogException(std::current_exception());
+}
 
 }  // namespace engine

@@ -23,7 +23,9 @@ struct LogState {
 
 namespace {
 
-bool IsError(LogType type) { return type != LogType::Log && type != LogType::Warning; }
+bool IsError(LogType type) {
+  return type != LogType::Log && type != LogType::Warning;
+}
 
 void Write(LogType type, std::string_view message, const Object* context) {
   LogState& state = LogState::Get();
@@ -59,7 +61,9 @@ std::string Describe(const std::exception& exception) {
 
 }  // namespace
 
-void Log(std::string_view message, const Object* context) { Write(LogType::Log, message, context); }
+void Log(std::string_view message, const Object* context) {
+  Write(LogType::Log, message, context);
+}
 void LogWarning(std::string_view message, const Object* context) {
   Write(LogType::Warning, message, context);
 }
@@ -82,17 +86,23 @@ void LogException(std::exception_ptr exception, const Object* context) {
   }
 }
 
-void SetLogFilter(LogFilter filter) { LogState::Get().filter = filter; }
+void SetLogFilter(LogFilter filter) {
+  LogState::Get().filter = filter;
+}
 
 Signal<const LogMessage&>& OnLogMessage() {
   static auto& signal = *new Signal<const LogMessage&>;
   return signal;
 }
 
-int LoggedErrors() { return LogState::Get().errors; }
+int LoggedErrors() {
+  return LogState::Get().errors;
+}
 
 LogCapture::LogCapture() : _outer(std::exchange(LogState::Get().capture, this)) {}
-LogCapture::~LogCapture() { LogState::Get().capture = _outer; }
+LogCapture::~LogCapture() {
+  LogState::Get().capture = _outer;
+}
 
 int LogCapture::Errors(std::string_view text) const {
   int count = 0;

@@ -1,10 +1,8 @@
 #include "engine/math.h"
 
 #include <fmt/format.h>
-
 #include <glm/glm.hpp>
 #include <glm/gtc/type_ptr.hpp>
-
 #include <limits>
 
 namespace engine {
@@ -30,13 +28,17 @@ Vector2 Vector2::Normalized() const {
   const float length = Magnitude();
   return length > 1e-5f ? *this / length : Vector2{};
 }
-std::string Vector2::ToString() const { return fmt::format("({:.2f}, {:.2f})", x, y); }
+std::string Vector2::ToString() const {
+  return fmt::format("({:.2f}, {:.2f})", x, y);
+}
 
 Vector3 Vector3::Normalized() const {
   const float length = Magnitude();
   return length > 1e-5f ? *this / length : Vector3{};
 }
-std::string Vector3::ToString() const { return fmt::format("({:.2f}, {:.2f}, {:.2f})", x, y, z); }
+std::string Vector3::ToString() const {
+  return fmt::format("({:.2f}, {:.2f}, {:.2f})", x, y, z);
+}
 
 Vector3 MoveTowards(Vector3 from, Vector3 to, float maxDistance) {
   const Vector3 way = to - from;
@@ -65,7 +67,8 @@ Quaternion Quaternion::LookRotation(Vector3 forward, Vector3 up) {
   const Vector3 z = forward.Normalized();
   if (z == Vector3{}) return {};
   Vector3 x = Cross(up, z).Normalized();
-  if (x == Vector3{}) x = Cross(std::abs(z.y) > 0.9f ? Vector3{0, 0, -z.y} : Vector3::Up(), z).Normalized();
+  if (x == Vector3{})
+    x = Cross(std::abs(z.y) > 0.9f ? Vector3{0, 0, -z.y} : Vector3::Up(), z).Normalized();
   const Vector3 y = Cross(z, x);
   const float trace = x.x + y.y + z.z;
   if (trace > 0) {
@@ -117,7 +120,8 @@ Vector3 Quaternion::EulerAngles() const {
 
 Quaternion Quaternion::Normalized() const {
   const float length = std::sqrt(x * x + y * y + z * z + w * w);
-  return length > 1e-10f ? Quaternion{x / length, y / length, z / length, w / length} : Quaternion{};
+  return length > 1e-10f ? Quaternion{x / length, y / length, z / length, w / length}
+                         : Quaternion{};
 }
 
 std::string Quaternion::ToString() const {
@@ -125,10 +129,9 @@ std::string Quaternion::ToString() const {
 }
 
 Quaternion operator*(Quaternion a, Quaternion b) {
-  return {a.w * b.x + a.x * b.w + a.y * b.z - a.z * b.y,
-          a.w * b.y + a.y * b.w + a.z * b.x - a.x * b.z,
-          a.w * b.z + a.z * b.w + a.x * b.y - a.y * b.x,
-          a.w * b.w - a.x * b.x - a.y * b.y - a.z * b.z};
+  return {
+      a.w * b.x + a.x * b.w + a.y * b.z - a.z * b.y, a.w * b.y + a.y * b.w + a.z * b.x - a.x * b.z,
+      a.w * b.z + a.z * b.w + a.x * b.y - a.y * b.x, a.w * b.w - a.x * b.x - a.y * b.y - a.z * b.z};
 }
 
 Vector3 operator*(Quaternion q, Vector3 v) {
@@ -153,7 +156,8 @@ Quaternion Slerp(Quaternion a, Quaternion b, float t) {
   const float angle = std::acos(cosine);
   const float from = std::sin((1 - t) * angle) / std::sin(angle);
   const float to = std::sin(t * angle) / std::sin(angle) * side;
-  return {a.x * from + b.x * to, a.y * from + b.y * to, a.z * from + b.z * to, a.w * from + b.w * to};
+  return {a.x * from + b.x * to, a.y * from + b.y * to, a.z * from + b.z * to,
+          a.w * from + b.w * to};
 }
 
 float Angle(Quaternion a, Quaternion b) {

@@ -12,14 +12,20 @@ inline constexpr float Pi = 3.14159265358979f;
 inline constexpr float DegreesToRadians = Pi / 180.0f;
 inline constexpr float RadiansToDegrees = 180.0f / Pi;
 
-inline float Clamp01(float value) { return value < 0 ? 0 : value > 1 ? 1 : value; }
+inline float Clamp01(float value) {
+  return value < 0 ? 0 : value > 1 ? 1 : value;
+}
 // Unlike std::clamp this is defined when low is above high; low wins.
 template <class T>
 constexpr T Clamp(T value, T low, T high) {
   return value < low ? low : value > high ? high : value;
 }
-inline float Lerp(float from, float to, float t) { return from + (to - from) * Clamp01(t); }
-inline float LerpUnclamped(float from, float to, float t) { return from + (to - from) * t; }
+inline float Lerp(float from, float to, float t) {
+  return from + (to - from) * Clamp01(t);
+}
+inline float LerpUnclamped(float from, float to, float t) {
+  return from + (to - from) * t;
+}
 bool Approximately(float a, float b);
 // Out of range and NaN give the smallest integer, as the game's formulas expect.
 int32_t ToInt32(double value);
@@ -28,9 +34,21 @@ int64_t ToInt64(double value);
 struct Vector2 {
   float x = 0, y = 0;
 
-  Vector2& operator+=(Vector2 v) { x += v.x; y += v.y; return *this; }
-  Vector2& operator-=(Vector2 v) { x -= v.x; y -= v.y; return *this; }
-  Vector2& operator*=(float f) { x *= f; y *= f; return *this; }
+  Vector2& operator+=(Vector2 v) {
+    x += v.x;
+    y += v.y;
+    return *this;
+  }
+  Vector2& operator-=(Vector2 v) {
+    x -= v.x;
+    y -= v.y;
+    return *this;
+  }
+  Vector2& operator*=(float f) {
+    x *= f;
+    y *= f;
+    return *this;
+  }
   // Nearly equal counts as equal.
   friend bool operator==(Vector2 a, Vector2 b) {
     const float dx = a.x - b.x, dy = a.y - b.y;
@@ -42,15 +60,33 @@ struct Vector2 {
   Vector2 Normalized() const;
   std::string ToString() const;
 };
-inline Vector2 operator+(Vector2 a, Vector2 b) { return a += b; }
-inline Vector2 operator-(Vector2 a, Vector2 b) { return a -= b; }
-inline Vector2 operator-(Vector2 v) { return {-v.x, -v.y}; }
-inline Vector2 operator*(Vector2 v, float f) { return v *= f; }
-inline Vector2 operator*(float f, Vector2 v) { return v *= f; }
-inline Vector2 operator/(Vector2 v, float f) { return {v.x / f, v.y / f}; }
-inline float Dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
-inline float Distance(Vector2 a, Vector2 b) { return (a - b).Magnitude(); }
-inline Vector2 Lerp(Vector2 a, Vector2 b, float t) { return a + (b - a) * Clamp01(t); }
+inline Vector2 operator+(Vector2 a, Vector2 b) {
+  return a += b;
+}
+inline Vector2 operator-(Vector2 a, Vector2 b) {
+  return a -= b;
+}
+inline Vector2 operator-(Vector2 v) {
+  return {-v.x, -v.y};
+}
+inline Vector2 operator*(Vector2 v, float f) {
+  return v *= f;
+}
+inline Vector2 operator*(float f, Vector2 v) {
+  return v *= f;
+}
+inline Vector2 operator/(Vector2 v, float f) {
+  return {v.x / f, v.y / f};
+}
+inline float Dot(Vector2 a, Vector2 b) {
+  return a.x * b.x + a.y * b.y;
+}
+inline float Distance(Vector2 a, Vector2 b) {
+  return (a - b).Magnitude();
+}
+inline Vector2 Lerp(Vector2 a, Vector2 b, float t) {
+  return a + (b - a) * Clamp01(t);
+}
 
 struct Vector3 {
   float x = 0, y = 0, z = 0;
@@ -61,9 +97,24 @@ struct Vector3 {
   static constexpr Vector3 Right() { return {1, 0, 0}; }
   static constexpr Vector3 Forward() { return {0, 0, 1}; }
 
-  Vector3& operator+=(Vector3 v) { x += v.x; y += v.y; z += v.z; return *this; }
-  Vector3& operator-=(Vector3 v) { x -= v.x; y -= v.y; z -= v.z; return *this; }
-  Vector3& operator*=(float f) { x *= f; y *= f; z *= f; return *this; }
+  Vector3& operator+=(Vector3 v) {
+    x += v.x;
+    y += v.y;
+    z += v.z;
+    return *this;
+  }
+  Vector3& operator-=(Vector3 v) {
+    x -= v.x;
+    y -= v.y;
+    z -= v.z;
+    return *this;
+  }
+  Vector3& operator*=(float f) {
+    x *= f;
+    y *= f;
+    z *= f;
+    return *this;
+  }
   friend bool operator==(Vector3 a, Vector3 b) {
     const float dx = a.x - b.x, dy = a.y - b.y, dz = a.z - b.z;
     return dx * dx + dy * dy + dz * dz < 9.9999994e-11f;
@@ -73,21 +124,43 @@ struct Vector3 {
   Vector3 Normalized() const;
   std::string ToString() const;
 };
-inline Vector3 operator+(Vector3 a, Vector3 b) { return a += b; }
-inline Vector3 operator-(Vector3 a, Vector3 b) { return a -= b; }
-inline Vector3 operator-(Vector3 v) { return {-v.x, -v.y, -v.z}; }
-inline Vector3 operator*(Vector3 v, float f) { return v *= f; }
-inline Vector3 operator*(float f, Vector3 v) { return v *= f; }
-inline Vector3 operator/(Vector3 v, float f) { return {v.x / f, v.y / f, v.z / f}; }
-inline float Dot(Vector3 a, Vector3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
+inline Vector3 operator+(Vector3 a, Vector3 b) {
+  return a += b;
+}
+inline Vector3 operator-(Vector3 a, Vector3 b) {
+  return a -= b;
+}
+inline Vector3 operator-(Vector3 v) {
+  return {-v.x, -v.y, -v.z};
+}
+inline Vector3 operator*(Vector3 v, float f) {
+  return v *= f;
+}
+inline Vector3 operator*(float f, Vector3 v) {
+  return v *= f;
+}
+inline Vector3 operator/(Vector3 v, float f) {
+  return {v.x / f, v.y / f, v.z / f};
+}
+inline float Dot(Vector3 a, Vector3 b) {
+  return a.x * b.x + a.y * b.y + a.z * b.z;
+}
 inline Vector3 Cross(Vector3 a, Vector3 b) {
   return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
 }
 // Component by component.
-inline Vector3 Scale(Vector3 a, Vector3 b) { return {a.x * b.x, a.y * b.y, a.z * b.z}; }
-inline float Distance(Vector3 a, Vector3 b) { return (a - b).Magnitude(); }
-inline Vector3 Lerp(Vector3 a, Vector3 b, float t) { return a + (b - a) * Clamp01(t); }
-inline Vector3 LerpUnclamped(Vector3 a, Vector3 b, float t) { return a + (b - a) * t; }
+inline Vector3 Scale(Vector3 a, Vector3 b) {
+  return {a.x * b.x, a.y * b.y, a.z * b.z};
+}
+inline float Distance(Vector3 a, Vector3 b) {
+  return (a - b).Magnitude();
+}
+inline Vector3 Lerp(Vector3 a, Vector3 b, float t) {
+  return a + (b - a) * Clamp01(t);
+}
+inline Vector3 LerpUnclamped(Vector3 a, Vector3 b, float t) {
+  return a + (b - a) * t;
+}
 Vector3 MoveTowards(Vector3 from, Vector3 to, float maxDistance);
 // Unsigned, in degrees.
 float Angle(Vector3 a, Vector3 b);
@@ -147,7 +220,9 @@ struct Color {
   std::string ToString() const;
 };
 Color Lerp(Color a, Color b, float t);
-inline Color operator*(Color a, Color b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
+inline Color operator*(Color a, Color b) {
+  return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a};
+}
 
 struct Bounds {
   Vector3 center;

@@ -44,7 +44,9 @@ Object::~Object() {
 
 namespace detail {
 
-bool IsAlive(uint32_t slot, uint64_t instanceId) { return Table().instances[slot] == instanceId; }
+bool IsAlive(uint32_t slot, uint64_t instanceId) {
+  return Table().instances[slot] == instanceId;
+}
 
 void ThrowMissing(const std::type_info& type, bool wasSet) {
   throw MissingReferenceException(
@@ -54,7 +56,9 @@ void ThrowMissing(const std::type_info& type, bool wasSet) {
 
 }  // namespace detail
 
-void KeepUntilFrameEnd(std::shared_ptr<void> memory) { Kept().push_back(std::move(memory)); }
+void KeepUntilFrameEnd(std::shared_ptr<void> memory) {
+  Kept().push_back(std::move(memory));
+}
 
 void ReleaseKept() {
   // Freeing may dispose more; that waits for its own turn here.

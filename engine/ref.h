@@ -65,8 +65,7 @@ class Ref {
   }
   Ref(T& target) : Ref(&target) {}
   template <class U>
-    requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>)
-  Ref(const Ref<U>& other)
+  requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>) Ref(const Ref<U>& other)
       : _target(other.Get()), _instanceId(_target ? other._instanceId : 0), _slot(other._slot) {}
 
   explicit operator bool() const { return _target && detail::IsAlive(_slot, _instanceId); }

@@ -37,7 +37,8 @@ class Scene final : public Object {
   bool _loaded = false;
 };
 
-// Something that takes some frames. Callbacks come in the frame's scene step, never inside the call.
+// Something that takes some frames. Callbacks come in the frame's scene step, never inside the
+// call.
 class AsyncOperation {
  public:
   float Progress() const { return _progress; }

@@ -56,7 +56,8 @@ class Component : public Object {
   template <class T>
   static constexpr uint8_t HooksOf() {
     uint8_t hooks = 0;
-    if (!std::is_same_v<decltype(&T::OnFixedUpdate), void (Component::*)()>) hooks |= FixedUpdateHook;
+    if (!std::is_same_v<decltype(&T::OnFixedUpdate), void (Component::*)()>)
+      hooks |= FixedUpdateHook;
     if (!std::is_same_v<decltype(&T::OnUpdate), void (Component::*)()>) hooks |= UpdateHook;
     if (!std::is_same_v<decltype(&T::OnLateUpdate), void (Component::*)()>) hooks |= LateUpdateHook;
     if (!std::is_same_v<decltype(&T::OnStarted), void (Component::*)()>) hooks |= StartedHook;

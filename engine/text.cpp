@@ -1,9 +1,8 @@
 #include "engine/text.h"
 
+#include <cstdlib>
 #include <cxxabi.h>
 #include <fmt/format.h>
-
-#include <cstdlib>
 
 namespace engine {
 
@@ -25,10 +24,18 @@ std::string TypeName(const std::type_info& type) {
   return dot == std::string::npos ? full : full.substr(dot + 1);
 }
 
-std::string ToText(int64_t value) { return fmt::to_string(value); }
-std::string ToText(uint64_t value) { return fmt::to_string(value); }
-std::string ToText(double value) { return fmt::format("{}", value); }
-std::string ToText(float value) { return fmt::format("{}", value); }
+std::string ToText(int64_t value) {
+  return fmt::to_string(value);
+}
+std::string ToText(uint64_t value) {
+  return fmt::to_string(value);
+}
+std::string ToText(double value) {
+  return fmt::format("{}", value);
+}
+std::string ToText(float value) {
+  return fmt::format("{}", value);
+}
 
 std::string FormatTexts(std::string_view pattern, std::span<const std::string> arguments) {
   std::string text;

@@ -4,11 +4,11 @@
 #include <array>
 #include <concepts>
 #include <cstdint>
+#include <span>
 #include <string>
 #include <string_view>
 #include <type_traits>
 #include <typeinfo>
-#include <span>
 
 namespace engine {
 
@@ -27,14 +27,22 @@ std::string ToText(int64_t value);
 std::string ToText(uint64_t value);
 std::string ToText(double value);
 std::string ToText(float value);
-inline std::string ToText(bool value) { return value ? "True" : "False"; }
-inline std::string ToText(std::string_view value) { return std::string(value); }
-inline std::string ToText(const std::string& value) { return value; }
-inline std::string ToText(const char* value) { return value ? value : ""; }
+inline std::string ToText(bool value) {
+  return value ? "True" : "False";
+}
+inline std::string ToText(std::string_view value) {
+  return std::string(value);
+}
+inline std::string ToText(const std::string& value) {
+  return value;
+}
+inline std::string ToText(const char* value) {
+  return value ? value : "";
+}
 
 template <std::integral T>
-  requires(!std::same_as<T, bool> && !std::same_as<T, int64_t> && !std::same_as<T, uint64_t>)
-std::string ToText(T value) {
+requires(!std::same_as<T, bool> && !std::same_as<T, int64_t> &&
+         !std::same_as<T, uint64_t>) std::string ToText(T value) {
   if constexpr (std::is_signed_v<T>) {
     return ToText(static_cast<int64_t>(value));
   } else {
@@ -43,7 +51,9 @@ std::string ToText(T value) {
 }
 
 template <class T>
-  requires requires(const T& value) { { value.ToString() } -> std::convertible_to<std::string>; }
+requires requires(const T& value) {
+  { value.ToString() } -> std::convertible_to<std::string>;
+}
 std::string ToText(const T& value) {
   return value.ToString();
 }

@@ -12,6 +12,7 @@ using UtcTime = std::chrono::system_clock::time_point;
 struct Time {
   // Game time in seconds: stands still while the scale is 0.
   static float Now();
+  static double PreciseNow();
   static float Delta();
   static float UnscaledDelta();
   static float FixedDelta();

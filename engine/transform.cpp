@@ -1,12 +1,6 @@
 #include "engine/transform.h"
 
 namespace engine {
-namespace {
-
-float Divide(float value, float by) { return by == 0 ? 0 : value / by; }
-
-}  // namespace
-
 Transform* Transform::Parent() const {
   SceneObject* parent = Owner().Parent();
   return parent ? &parent->Transform() : nullptr;

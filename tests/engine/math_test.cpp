@@ -6,7 +6,8 @@ namespace engine {
 namespace {
 
 void ExpectNear(Vector3 actual, Vector3 expected) {
-  EXPECT_LT(Distance(actual, expected), 1e-4f) << actual.ToString() << " for " << expected.ToString();
+  EXPECT_LT(Distance(actual, expected), 1e-4f)
+      << actual.ToString() << " for " << expected.ToString();
 }
 
 TEST(Quaternion, TurnsForwardIntoRightAtPlusNinetyAboutUp) {
@@ -21,8 +22,8 @@ TEST(Quaternion, EulerAnglesComeBackAndYawIsKeptUnderPitch) {
 }
 
 TEST(Quaternion, LookRotationAndFromToHoldInEveryDirection) {
-  const Vector3 directions[] = {{0, 0, 1}, {0, 0, -1}, {1, 0, 0}, {0, 1, 0}, {0, -1, 0},
-                                {1, 2, 3}, {-3, 1, -2}, {0.1f, -5, 0.2f}};
+  const Vector3 directions[] = {{0, 0, 1},  {0, 0, -1}, {1, 0, 0},   {0, 1, 0},
+                                {0, -1, 0}, {1, 2, 3},  {-3, 1, -2}, {0.1f, -5, 0.2f}};
   for (Vector3 direction : directions) {
     ExpectNear(Quaternion::LookRotation(direction) * Vector3::Forward(), direction.Normalized());
     for (Vector3 other : directions) {

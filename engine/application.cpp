@@ -1,0 +1,138 @@
+#include "engine/application.h"
+
+#include "engine/log.h"
+#include "engine/time.h"
+#include "engine/world.h"
+
+namespace engine {
+namespace {
+
+constexpr double FixedStep = 0.02;
+// A hitch must not start a storm of fixed steps.
+constexpr float LongestFrame = 1.0f / 3;
+
+Application* current = nullptr;
+std::optional<UtcTime> fixedUtcNow;
+
+}  // namespace
+
+Application::Application(ApplicationOptions options) : _options(std::move(options)) {
+  if (current) throw std::logic_error("An application is already running");
+  current = this;
+  _world = std::make_unique<World>();
+}
+
+Application::~Application() {
+  Quit();
+  while (!_modules.empty()) _modules.pop_back();
+  _world.reset();
+  fixedUtcNow.reset();
+  current = nullptr;
+}
+
+Application& Application::Current() {
+  if (!current) throw std::logic_error("No application is running");
+  return *current;
+}
+
+bool Application::Exists() {
+  return current != nullptr;
+}
+std::string Application::Version() {
+  return GAME_VERSION;
+}
+std::string Application::Platform() {
+  return "Linux";
+}
+
+size_t Application::NextModuleIndex() {
+  static size_t count = 0;
+  return count++;
+}
+
+Subscription Application::OnStep(FrameStep step, std::function<void()> callback) {
+  return _steps[static_cast<size_t>(step)].Subscribe(std::move(callback));
+}
+
+void Application::Run(FrameStep step) {
+  _steps[static_cast<size_t>(step)].Raise();
+}
+
+void Application::Step(float seconds) {
+  ++_clock.frame;
+  _clock.sinceStartup += seconds;
+  _clock.unscaledDelta = seconds;
+  _clock.delta = std::min(seconds, LongestFrame) * _clock.scale;
+  _clock.now += _clock.delta;
+
+  Run(FrameStep::Input);
+  _world->RunSceneRequests();
+  Run(FrameStep::Scenes);
+  Run(FrameStep::Timers);
+  Run(FrameStep::Tweens);
+  Run(FrameStep::Tasks);
+  _world->RunStarted();
+  Run(FrameStep::Started);
+  for (_clock.fixedDebt += _clock.delta; _clock.fixedDebt >= FixedStep;
+       _clock.fixedDebt -= FixedStep) {
+    _world->RunFixedUpdate();
+    Run(FrameStep::FixedUpdate);
+  }
+  _world->RunUpdate();
+  Run(FrameStep::Update);
+  Run(FrameStep::Navigation);
+  Run(FrameStep::Animation);
+  _world->RunLateUpdate();
+  Run(FrameStep::LateUpdate);
+  _world->RunDestroy();
+  Run(FrameStep::Destroy);
+  Run(FrameStep::Draw);
+  Run(FrameStep::End);
+}
+
+void Application::Quit() {
+  if (std::exchange(_quitting, true)) return;
+  _world->RunQuitHooks();
+  _onQuitting.Raise();
+  _world->DestroyEverything();
+}
+
+World& World::Current() {
+  return *Application::Current()._world;
+}
+
+float Time::Now() {
+  return static_cast<float>(PreciseNow());
+}
+double Time::PreciseNow() {
+  return Application::Current()._clock.now;
+}
+float Time::Delta() {
+  return Application::Current()._clock.delta;
+}
+float Time::UnscaledDelta() {
+  return Application::Current()._clock.unscaledDelta;
+}
+float Time::FixedDelta() {
+  return static_cast<float>(FixedStep);
+}
+double Time::SinceStartup() {
+  return Application::Current()._clock.sinceStartup;
+}
+int64_t Time::FrameCount() {
+  return Application::Current()._clock.frame;
+}
+float Time::Scale() {
+  return Application::Current()._clock.scale;
+}
+void Time::Scale(float scale) {
+  Application::Current()._clock.scale = std::max(scale, 0.0f);
+}
+UtcTime Time::UtcNow() {
+  return fixedUtcNow ? *fixedUtcNow : std::chrono::system_clock::now();
+}
+void Time::SetUtcNow(std::optional<UtcTime> now) {
+  fixedUtcNow = now;
+}
+
+}  // namespace engine

@@ -1,0 +1,69 @@
+#include "engine/template.h"
+
+#include "engine/application.h"
+#include "engine/transform.h"
+#include "engine/world.h"
+
+namespace engine {
+namespace {
+
+std::map<std::string, TemplateInfo, std::less<>>& Templates() {
+  static std::map<std::string, TemplateInfo, std::less<>> templates;
+  return templates;
+}
+
+struct Specimens {
+  std::map<const TemplateInfo*, Ref<SceneObject>> byTemplate;
+};
+
+// Objects made while this lives sleep until it ends, also when a builder throws.
+struct Sleep {
+  Sleep() { World::Current().Hold(); }
+  ~Sleep() { World::Current().Release(); }
+};
+
+SceneObject& Build(const TemplateInfo* info) {
+  if (!info) throw std::invalid_argument("The template is not set");
+  SceneObject& built = info->build();
+  built.Name(info->name);
+  return built;
+}
+
+}  // namespace
+
+void RegisterTemplateInfo(TemplateInfo info) {
+  std::string name = info.name;
+  // Handles point at the entry: registering again gives it a new builder.
+  Templates()[std::move(name)] = std::move(info);
+}
+
+const TemplateInfo* FindTemplate(std::string_view name) {
+  const auto found = Templates().find(name);
+  return found == Templates().end() ? nullptr : &found->second;
+}
+
+SceneObject& InstantiateObject(const TemplateInfo* info, const Placement& placement) {
+  World& world = World::Current();
+  Sleep sleep;
+  SceneObject& built = Build(info);
+  if (placement.parent) {
+    built.SetParent(placement.parent, placement.keepWorldPlace);
+  } else if (placement.scene) {
+    world.Place(built, nullptr, *placement.scene);
+  }
+  if (placement.position) built.Transform().Position(*placement.position);
+  if (placement.rotation) built.Transform().Rotation(*placement.rotation);
+  return built;
+}
+
+SceneObject& SpecimenObject(const TemplateInfo* info) {
+  Ref<SceneObject>& specimen = Application::Current().Module<Specimens>().byTemplate[info];
+  if (!specimen) {
+    Sleep sleep;
+    specimen = Build(info);
+    World::Current().Place(*specimen, nullptr, World::Current().Asleep());
+  }
+  return *specimen;
+}
+
+}  // namespace engine

@@ -1,0 +1,191 @@
+#include "engine/scene.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/application.h"
+#include "engine/log.h"
+#include "engine/task.h"
+#include "engine/template.h"
+#include "engine/time.h"
+#include "engine/timers.h"
+#include "engine/transform.h"
+
+namespace engine {
+namespace {
+
+std::string calls;
+
+// Writes down its hooks: "+a" created, "<a" enabled, "*a" started, ".a" updated, ">a" disabled,
+// "-a" destroyed.
+struct Witness : Component {
+  explicit Witness(std::string name) : name(std::move(name)) {}
+  void OnCreated() override { calls += "+" + name; }
+  void OnEnabled() override { calls += "<" + name; }
+  void OnStarted() override { calls += "*" + name; }
+  void OnUpdate() override { calls += "." + name; }
+  void OnDisabled() override { calls += ">" + name; }
+  void OnDestroyed() override { calls += "-" + name; }
+  std::string name;
+};
+
+class SceneTest : public testing::Test {
+ protected:
+  SceneTest() { calls.clear(); }
+  static std::string Take() { return std::exchange(calls, {}); }
+
+  Application app;
+};
+
+TEST_F(SceneTest, HooksRunInTheirOrder) {
+  SceneObject& parent = NewObject("Parent");
+  SceneObject& child = NewObject("Child", &parent);
+  parent.SetActive(false);
+  parent.AddComponent<Witness>("a");
+  child.AddComponent<Witness>("b");
+  EXPECT_EQ(Take(), "");
+  parent.SetActive(true);
+  EXPECT_EQ(Take(), "+a+b<a<b");
+  app.Step(0.01f);
+  EXPECT_EQ(Take(), "*a*b.a.b");
+  child.SetActive(false);
+  app.Step(0.01f);
+  EXPECT_EQ(Take(), ">b.a");
+  child.SetActive(true);
+  const Ref<SceneObject> ref = parent;
+  Destroy(parent);
+  Destroy(parent);
+  EXPECT_TRUE(ref);
+  EXPECT_TRUE(child.IsDestroyPending());
+  app.Step(0.01f);
+  EXPECT_FALSE(ref);
+  EXPECT_EQ(Take(), "<b.a.b>a>b-a-b");
+}
+
+TEST_F(SceneTest, SingleComponentsCanBeSwitchedAndDestroyed) {
+  SceneObject& object = NewObject("Object");
+  Witness& a = object.AddComponent<Witness>("a");
+  app.Step(0.01f);
+  Take();
+  a.Enabled(false);
+  app.Step(0.01f);
+  a.Enabled(true);
+  int ended = 0;
+  a.Lifetime().Add(Subscription::Of([&] { ++ended; }));
+  Destroy(a);
+  EXPECT_EQ(object.GetComponent<Witness>(), nullptr);
+  app.Step(0.01f);
+  EXPECT_EQ(Take(), ">a<a.a>a-a");
+  EXPECT_EQ(ended, 1);
+}
+
+TEST_F(SceneTest, TemplateCopiesWakeOnlyWhenTheyArePlaced) {
+  struct Teller : Component {
+    void OnCreated() override { calls += Transform().Position().ToString(); }
+  };
+  RegisterTemplate("Teller", []() -> Teller& { return NewObject("x").AddComponent<Teller>(); });
+  const Template<Teller> source("Teller");
+  SceneObject& parent = NewObject("Parent");
+  parent.Transform().Position({0, 0, 5});
+  Teller& copy = Instantiate(source, {.parent = &parent, .position = Vector3{1, 2, 3}});
+  EXPECT_EQ(Take(), "(1.00, 2.00, 3.00)");
+  EXPECT_EQ(copy.ScenePath(), "/Parent/Teller");
+  EXPECT_EQ(&source.Specimen(), &source.Specimen());
+  EXPECT_EQ(Take(), "");
+  EXPECT_THROW(Instantiate(Template<Teller>("Nobody")), std::invalid_argument);
+}
+
+TEST_F(SceneTest, TransformsKeepTheirPlaceUnderAnotherParent) {
+  SceneObject& parent = NewObject("Parent");
+  parent.Transform().Place({10, 0, 0}, Quaternion::Euler(0, 90, 0));
+  parent.Transform().LocalScale({2, 2, 2});
+  SceneObject& object = NewObject("Object");
+  object.Transform().Position({1, 2, 3});
+  object.SetParent(&parent);
+  EXPECT_LT(Distance(object.Transform().Position(), {1, 2, 3}), 1e-4f);
+  EXPECT_LT(Distance(object.Transform().ToLocal(object.Transform().ToWorld({4, 5, 6})), {4, 5, 6}),
+            1e-4f);
+  EXPECT_THROW(parent.SetParent(&object), std::invalid_argument);
+}
+
+TEST_F(SceneTest, ScenesComeAndGoBetweenFrames) {
+  RegisterScene("Home", [] { NewObject("Root").AddComponent<Witness>("h"); });
+  RegisterScene("Shop", [] { NewObject("Root").AddComponent<Witness>("s"); });
+  SceneObject& lasting = NewObject("Lasting");
+  lasting.SurviveSceneLoads();
+  const auto home = LoadScene("Home", SceneLoadMode::Single);
+  EXPECT_FALSE(home->IsDone());
+  app.Step(0.01f);
+  app.Step(0.01f);
+  EXPECT_TRUE(home->IsDone());
+  EXPECT_EQ(Take(), "+h<h*h.h");
+  (void)OnSceneUnloaded().Subscribe([](Scene& scene) { calls += "unloaded " + scene.Name(); });
+  LoadScene("Shop", SceneLoadMode::Single, [] { calls += "|"; });
+  app.Step(0.01f);
+  Take();
+  app.Step(0.01f);
+  EXPECT_EQ(Take(), ">h-hunloaded Home|+s<s*s.s");
+  EXPECT_EQ(ActiveScene().Name(), "Shop");
+  LogCapture log;
+  const auto missing = LoadScene("Nowhere", SceneLoadMode::Additive);
+  app.Step(0.01f);
+  app.Step(0.01f);
+  EXPECT_TRUE(missing->IsDone());
+  EXPECT_EQ(log.Errors("Nowhere"), 1);
+}
+
+TEST_F(SceneTest, TimersKeepGameTimeAndRealTimeApart) {
+  int game = 0, real = 0, stream = 0;
+  (void)After(0.1, [&] { ++game; });
+  Subscription every = Every(
+      0.1, [&] { ++real; }, TimeBase::Real);
+  (void)EveryUpdate([&] { ++stream; });
+  Time::Scale(0);
+  for (int i = 0; i < 10; ++i) app.Step(0.05f);
+  EXPECT_EQ(game, 0);
+  EXPECT_NEAR(real, 5, 1);
+  EXPECT_EQ(stream, 10);
+  Time::Scale(1);
+  every.Dispose();
+  for (int i = 0; i < 10; ++i) app.Step(0.05f);
+  EXPECT_EQ(game, 1);
+  EXPECT_NEAR(real, 5, 1);
+}
+
+Task<int> Answer(int frames) {
+  for (int i = 0; i < frames; ++i) co_await NextFrame();
+  if (frames > 3) throw std::runtime_error("too slow");
+  co_return 42;
+}
+Task<> Ask(int frames) {
+  try {
+    calls += ToText(co_await Answer(frames));
+  } catch (const std::runtime_error& error) {
+    calls += error.what();
+  }
+  co_await Seconds(0.1);
+  calls += "!";
+}
+
+TEST_F(SceneTest, TasksWaitResumeThrowAndAreCancelled) {
+  const Task<> asked = Ask(2);
+  EXPECT_EQ(Take(), "");
+  app.Step(0.01f);
+  app.Step(0.01f);
+  EXPECT_EQ(Take(), "42");
+  EXPECT_FALSE(asked.IsDone());
+  app.Step(0.11f);
+  EXPECT_TRUE(asked.IsDone());
+  EXPECT_EQ(Take(), "!");
+  Task<> cancelled = Ask(2);
+  cancelled.Cancel();
+  const Task<> slow = Ask(4);
+  for (int i = 0; i < 6; ++i) app.Step(0.01f);
+  EXPECT_EQ(Take(), "too slow");
+  LogCapture log;
+  { (void)Answer(4); }
+  for (int i = 0; i < 6; ++i) app.Step(0.01f);
+  EXPECT_EQ(log.Errors("too slow"), 1);
+}
+
+}  // namespace
+}  // namespace engine
