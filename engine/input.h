@@ -10,7 +10,6 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/enum_names.h"
 #include "engine/math.h"
 
 namespace engine {
@@ -24,12 +23,6 @@ enum class Key : uint8_t {
   LeftShift, RightShift, LeftControl, RightControl, LeftAlt, RightAlt,
   BackQuote, Minus, Equals, Comma, Period, Slash,
 };
-ENUM_NAMES(Key, None, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
-           Digit0, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9,
-           F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
-           Space, Enter, Escape, Tab, Backspace, Delete, Home, End, Left, Right, Up, Down,
-           LeftShift, RightShift, LeftControl, RightControl, LeftAlt, RightAlt,
-           BackQuote, Minus, Equals, Comma, Period, Slash)
 // clang-format on
 
 enum class TouchPhase : uint8_t { Began, Moved, Stationary, Ended, Canceled };
