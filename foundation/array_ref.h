@@ -2,12 +2,21 @@
 // array of its own.
 #pragma once
 
+#include <concepts>
 #include <initializer_list>
 #include <memory>
 #include <span>
 #include <stdexcept>
 #include <utility>
 #include <vector>
+
+namespace engine {
+class Json;
+template <class T>
+void ReadValue(const Json& json, T& value);
+template <class T>
+Json WriteValue(const T& value);
+}  // namespace engine
 
 namespace foundation {
 
@@ -50,5 +59,17 @@ class ArrayRef {
  private:
   std::shared_ptr<std::vector<T>> _elements;
 };
+
+// An absent array is null. The type parameter spares components the JSON header.
+template <class T, std::same_as<engine::Json> Json>
+void ReadJson(const Json& json, ArrayRef<T>& array) {
+  std::vector<T> elements;
+  engine::ReadValue(json, elements);
+  array = std::move(elements);
+}
+template <class T, std::same_as<engine::Json> Json = engine::Json>
+Json WriteJson(const ArrayRef<T>& array) {
+  return array ? engine::WriteValue(array.Vector()) : Json();
+}
 
 }  // namespace foundation
