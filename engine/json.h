@@ -155,6 +155,14 @@ concept HasJsonPair = requires(const Json& json, T& value, const T& constant) {
   { WriteJson(constant) } -> std::convertible_to<Json>;
 };
 
+// std::vector and what can be made of one.
+template <class T>
+concept ListLike = !std::same_as<T, std::string> && requires(const T& list) {
+  typename T::value_type;
+  list.begin() != list.end();
+  requires std::constructible_from<T, std::vector<typename T::value_type>>;
+};
+
 struct FieldReader;
 struct FieldWriter;
 
@@ -263,17 +271,18 @@ void ReadValue(const Json& json, T& value) {
     value = static_cast<T>(json.AsNumber());
   } else if constexpr (std::same_as<T, std::string>) {
     value = json.AsText();
-  } else if constexpr (detail::IsA<T, std::vector>) {
-    value.clear();
+  } else if constexpr (detail::ListLike<T>) {
     const Json::Array& items = json.Items();
-    value.reserve(items.size());
+    std::vector<typename T::value_type> list;
+    list.reserve(items.size());
     for (size_t i = 0; i < items.size(); ++i) {
       try {
-        value.push_back(FromJson<typename T::value_type>(items[i]));
+        list.push_back(FromJson<typename T::value_type>(items[i]));
       } catch (const JsonException& exception) {
         throw exception.In(i);
       }
     }
+    value = T(std::move(list));
   } else {
     json.Members();  // throws when it is no object
     detail::FieldReader reader{json};
@@ -301,9 +310,8 @@ Json WriteValue(const T& value) {
     return Json(static_cast<std::underlying_type_t<T>>(value));
   } else if constexpr (std::is_arithmetic_v<T> || std::same_as<T, std::string>) {
     return Json(value);
-  } else if constexpr (detail::IsA<T, std::vector>) {
+  } else if constexpr (detail::ListLike<T>) {
     Json::Array items;
-    items.reserve(value.size());
     for (const typename T::value_type& item : value) items.push_back(WriteValue(item));
     return Json(std::move(items));
   } else {
