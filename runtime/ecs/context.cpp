@@ -1,0 +1,168 @@
+#include "runtime/ecs/context.h"
+
+#include "engine/text.h"
+#include "runtime/ecs/collector.h"
+#include "runtime/ecs/entity_index.h"
+#include "runtime/ecs/exceptions.h"
+#include "runtime/ecs/temporary_list.h"
+
+namespace ecs {
+
+ContextBase::ContextBase(ContextInfo info, int startCreationIndex, RetainCounting retainCounting)
+    : _info(std::move(info)),
+      _retainCounting(retainCounting),
+      _creationIndex(startCreationIndex),
+      _componentPools(TotalComponents()),
+      _watchers(TotalComponents()) {}
+
+ContextBase::~ContextBase() {
+  // Components that are freed now may hold references to entities; these must be empty already.
+  _life.reset();
+}
+
+Entity& ContextBase::CreateEntityBase() {
+  if (_freeSlots.empty()) {
+    _freeSlots.push_back(static_cast<int>(_entities.size()));
+    Entity& entity = *_entities.emplace_back(NewEntity());
+    entity._context = this;
+    entity._id.index = _freeSlots.back();
+    entity._components.resize(TotalComponents());
+    if (_retainCounting == RetainCounting::TrackOwners) {
+      entity._owners = std::make_unique<std::vector<Owner>>();
+    }
+  }
+  Entity& entity = *_entities[_freeSlots.back()];
+  _freeSlots.pop_back();
+  entity._isSlotFree = false;
+  entity._isEnabled = true;
+  entity._id.creationIndex = _creationIndex++;
+  entity.Retain(this);
+  _onEntityCreated.Raise(*this, entity);
+  return entity;
+}
+
+EntityArray ContextBase::Snapshot() const {
+  std::vector<Entity*>& entities = Renew(_snapshot);
+  for (const auto& entity : _entities) {
+    if (!entity->_isSlotFree) entities.push_back(entity.get());
+  }
+  return _snapshot;
+}
+
+GroupBase& ContextBase::GetGroupBase(const MatcherBase& matcher) {
+  const auto [found, isNew] = _groups.try_emplace(matcher);
+  if (!isNew) return *found->second;
+
+  found->second = NewGroup(found->first);
+  GroupBase& group = *found->second;
+  for (const auto& entity : _entities) {
+    if (entity->IsEnabled()) group.HandleEntity(*entity);
+  }
+  for (int index : matcher.Indices()) _watchers.at(index).groups.push_back(&group);
+  if (matcher.MatchesNothing()) _groupsOfNothing.push_back(&group);
+  return group;
+}
+
+void ContextBase::ComponentAdded(Entity& entity, int index, IComponent& component) {
+  UpdateGroups(entity, index, component);
+  for (Collector* collector : _watchers[index].added) collector->Collect(entity);
+}
+
+void ContextBase::ComponentRemoved(Entity& entity, int index, IComponent& component) {
+  UpdateGroups(entity, index, component);
+  for (Collector* collector : _watchers[index].removed) collector->Collect(entity);
+}
+
+void ContextBase::ComponentReplaced(Entity& entity, int index, IComponent& previous,
+                                    IComponent& next) {
+  const std::vector<GroupBase*>& groups = _watchers[index].groups;
+  // By position: a listener may ask for a new group.
+  for (size_t i = 0, count = groups.size(); i < count; ++i) {
+    groups[i]->UpdateEntity(entity, index, previous, next);
+  }
+  for (Collector* collector : _watchers[index].added) collector->Collect(entity);
+}
+
+void ContextBase::UpdateGroups(Entity& entity, int index, IComponent& component) {
+  struct Notification {
+    GroupBase* group;
+    GroupChanged listener;
+  };
+  // All groups are up to date before the first listener runs: it may look into any of them.
+  TemporaryList<Notification> notifications;
+  for (GroupBase* group : _watchers[index].groups) {
+    const Event<GroupChanged>* event = group->HandleEntity(entity);
+    if (!event) continue;
+    for (const GroupChanged& listener : event->Listeners()) {
+      notifications->push_back({group, listener});
+    }
+  }
+  for (const Notification& notification : *notifications) {
+    notification.listener(*notification.group, entity, index, component);
+  }
+}
+
+void ContextBase::BeforeDestroy(Entity& entity) {
+  _onBeforeEntityDestroyed.Raise(*this, entity);
+}
+
+void ContextBase::Destroyed(Entity& entity) {
+  for (GroupBase* group : _groupsOfNothing) group->RemoveSilently(entity);
+  for (Collector* collector : _collectors) collector->Forget(entity);
+  _onEntityDestroyed.Raise(*this, entity);
+  entity.Release(this);
+}
+
+void ContextBase::Released(Entity& entity) {
+  if (entity.IsEnabled()) {
+    throw EntityIsNotDestroyedException(engine::Format("Cannot release {0}!", entity));
+  }
+  if (entity._isSlotFree) return;
+  entity._isSlotFree = true;
+  _freeSlots.push_back(entity.Id().index);
+}
+
+void ContextBase::DestroyAllEntities() {
+  // By position: listeners may create entities.
+  for (size_t slot = 0; slot < _entities.size(); ++slot) {
+    if (!_entities[slot]->_isSlotFree) _entities[slot]->Destroy();
+  }
+
+  std::string retained;
+  for (const auto& entity : _entities) {
+    if (entity->_isSlotFree || entity->IsEnabled()) continue;
+    if (!retained.empty()) retained += "\n";
+    retained += entity->ToString();
+    if (!entity->_owners) continue;
+    std::string_view separator = " - ";
+    for (const Owner& owner : *entity->_owners) {
+      retained += separator;
+      retained += owner.ToString();
+      separator = ", ";
+    }
+  }
+  if (!retained.empty()) throw ContextStillHasRetainedEntitiesException(ToString(), retained);
+}
+
+void ContextBase::Reset() {
+  DestroyAllEntities();
+  ResetCreationIndex();
+}
+
+void ContextBase::AddEntityIndex(std::unique_ptr<IEntityIndex> entityIndex) {
+  const size_t id = entityIndex->Id();
+  if (id >= _entityIndices.size()) _entityIndices.resize(id + 1);
+  if (_entityIndices[id]) {
+    throw ContextEntityIndexDoesAlreadyExistException(ToString(), entityIndex->Id());
+  }
+  _entityIndices[id] = std::move(entityIndex);
+}
+
+IEntityIndex& ContextBase::GetEntityIndex(int id) const {
+  if (static_cast<size_t>(id) < _entityIndices.size() && _entityIndices[id]) {
+    return *_entityIndices[id];
+  }
+  throw ContextEntityIndexDoesNotExistException(ToString(), id);
+}
+
+}  // namespace ecs

@@ -1,0 +1,115 @@
+#pragma once
+
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/delegate.h"
+#include "runtime/ecs/component.h"
+#include "runtime/ecs/event.h"
+#include "runtime/ecs/gen_id.h"
+#include "runtime/ecs/owner.h"
+
+namespace ecs {
+
+class ContextBase;
+class Entity;
+
+using EntityComponentChanged = engine::Delegate<void(Entity&, int index, IComponent&)>;
+using EntityComponentReplaced =
+    engine::Delegate<void(Entity&, int index, IComponent& previous, IComponent& next)>;
+using EntityEvent = engine::Delegate<void(Entity&)>;
+
+// An identity with at most one component per component index of its context. Each context has its
+// own class of entities, which adds named accessors.
+//
+// Contexts make the objects, keep them for life and use them again once destroyed and released by
+// all owners; whoever keeps a pointer across frames holds an EntityRef instead.
+class Entity {
+ public:
+  Entity() = default;
+  virtual ~Entity() = default;
+  Entity(const Entity&) = delete;
+  Entity& operator=(const Entity&) = delete;
+
+  const GenId& Id() const { return _id; }
+  int CreationIndex() const { return _id.creationIndex; }
+  // From creation until Destroy.
+  bool IsEnabled() const { return _isEnabled; }
+  ContextBase& Context() const { return *_context; }
+  std::string ToString() const;
+
+  int TotalComponents() const { return static_cast<int>(_components.size()); }
+  bool HasComponent(int index) const { return _components[index] != nullptr; }
+  bool HasComponents(std::span<const int> indices) const;
+  bool HasAnyComponent(std::span<const int> indices) const;
+  // Null when there is none.
+  IComponent* FindComponent(int index) const { return _components[index]; }
+  // Throws when there is none.
+  IComponent& GetComponent(int index) const;
+  // In order of their indices.
+  std::vector<IComponent*> GetComponents() const;
+
+  // A component to fill and then add: the one that left last, with the values it had, or a new one.
+  template <class T>
+  T& CreateComponent(int index) {
+    std::vector<IComponent*>& pool = GetComponentPool(index);
+    if (pool.empty()) return static_cast<T&>(Keep(std::make_unique<T>()));
+    IComponent* component = pool.back();
+    pool.pop_back();
+    return static_cast<T&>(*component);
+  }
+  // Components that left entities of this context. One that many entities share may lie in it
+  // several times.
+  std::vector<IComponent*>& GetComponentPool(int index) const;
+
+  void AddComponent(int index, IComponent& component);
+  void RemoveComponent(int index);
+  // Adds when there is none.
+  void ReplaceComponent(int index, IComponent& component);
+  void RemoveAllComponents();
+
+  void Destroy();
+
+  // Owners keep a destroyed entity from being used again, nothing else.
+  void Retain(Owner owner);
+  void Release(Owner owner);
+  int RetainCount() const { return _retainCount; }
+
+  // The context and its groups know of a change before these listeners do.
+  Event<EntityComponentChanged>& OnComponentAdded() { return _onComponentAdded; }
+  Event<EntityComponentChanged>& OnComponentRemoved() { return _onComponentRemoved; }
+  Event<EntityComponentReplaced>& OnComponentReplaced() { return _onComponentReplaced; }
+  // The entity is still whole.
+  Event<EntityEvent>& OnBeforeDestroyEntity() { return _onBeforeDestroyEntity; }
+  Event<EntityEvent>& OnDestroyEntity() { return _onDestroyEntity; }
+  // The last owner let go of the destroyed entity.
+  Event<EntityEvent>& OnEntityReleased() { return _onEntityReleased; }
+
+ private:
+  friend class ContextBase;
+
+  void CheckEnabled(std::string_view pattern, int index) const;
+  std::string Describe(std::string_view pattern, int index) const;
+  IComponent& Keep(std::unique_ptr<IComponent> component);
+  void Exchange(int index, IComponent* next);
+
+  GenId _id;
+  bool _isEnabled = false;
+  bool _isSlotFree = false;
+  int _retainCount = 0;
+  ContextBase* _context = nullptr;
+  std::vector<IComponent*> _components;
+  // Only in contexts that track owners.
+  std::unique_ptr<std::vector<Owner>> _owners;
+
+  Event<EntityComponentChanged> _onComponentAdded;
+  Event<EntityComponentChanged> _onComponentRemoved;
+  Event<EntityComponentReplaced> _onComponentReplaced;
+  Event<EntityEvent> _onBeforeDestroyEntity;
+  Event<EntityEvent> _onDestroyEntity;
+  Event<EntityEvent> _onEntityReleased;
+};
+
+}  // namespace ecs

@@ -1,0 +1,89 @@
+#pragma once
+
+#include <vector>
+
+#include "runtime/ecs/collector.h"
+#include "runtime/ecs/context.h"
+#include "runtime/ecs/matcher.h"
+#include "runtime/ecs/systems.h"
+
+namespace ecs {
+
+// Runs for the entities that changed since its last run:
+//
+//   class UnlockSystem : public ecs::ReactiveSystem<GameEntity> {
+//    public:
+//     explicit UnlockSystem(GameContext& game)
+//         : ReactiveSystem(game, {GameMatcher::Locked().Removed()}) {}
+//
+//    private:
+//     bool Filter(GameEntity& entity) override { return !entity.IsLocked(); }
+//     void Execute(const ecs::Entities<GameEntity>& entities) override;
+//   };
+//
+// The classes below differ only in the phase they run in.
+template <class TEntity>
+class ReactiveSystemBase : public IReactiveSystem {
+ public:
+  // Entities that enter or leave groups.
+  ReactiveSystemBase(Context<TEntity>& context,
+                     const std::vector<TriggerOnEvent<TEntity>>& triggers)
+      : _collector(context, Groups(context, triggers)) {}
+  // Entities that get (or have replaced) one component, or lose it. Cheaper: it needs no group.
+  ReactiveSystemBase(Context<TEntity>& context, int componentIndex, EventType eventType)
+      : _collector(context, componentIndex, eventType) {}
+
+  void Activate() override { _collector.Activate(); }
+  void Deactivate() override { _collector.Deactivate(); }
+
+ protected:
+  // Whether a collected entity still is what the system needs.
+  virtual bool Filter(TEntity& entity) = 0;
+  // Changes made here are collected for the next run.
+  virtual void Execute(const Entities<TEntity>& entities) = 0;
+
+  void Run() {
+    if (_collector.Count() == 0) return;
+    std::vector<Entity*>& batch = Renew(_batch);
+    batch = _collector.Members();
+    _collector.ClearCollectedEntities();
+    std::erase_if(batch, [&](Entity* entity) { return !Filter(static_cast<TEntity&>(*entity)); });
+    if (!batch.empty()) Execute(Entities<TEntity>(_batch));
+  }
+
+ private:
+  static std::vector<Collector::GroupTrigger> Groups(
+      Context<TEntity>& context, const std::vector<TriggerOnEvent<TEntity>>& triggers) {
+    std::vector<Collector::GroupTrigger> groups;
+    for (const auto& [matcher, event] : triggers) {
+      groups.emplace_back(&context.GetGroup(matcher), event);
+    }
+    return groups;
+  }
+
+  Collector _collector;
+  EntityArray _batch;
+};
+
+template <class TEntity>
+class ReactiveSystem : public ReactiveSystemBase<TEntity>, public IUpdateSystem {
+ public:
+  using ReactiveSystemBase<TEntity>::ReactiveSystemBase;
+  void Update() override { this->Run(); }
+};
+
+template <class TEntity>
+class LateReactiveSystem : public ReactiveSystemBase<TEntity>, public ILateUpdateSystem {
+ public:
+  using ReactiveSystemBase<TEntity>::ReactiveSystemBase;
+  void LateUpdate() override { this->Run(); }
+};
+
+template <class TEntity>
+class CleanupReactiveSystem : public ReactiveSystemBase<TEntity>, public ICleanupSystem {
+ public:
+  using ReactiveSystemBase<TEntity>::ReactiveSystemBase;
+  void Cleanup() override { this->Run(); }
+};
+
+}  // namespace ecs

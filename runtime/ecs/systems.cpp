@@ -1,0 +1,60 @@
+#include "runtime/ecs/systems.h"
+
+namespace ecs {
+
+namespace {
+
+template <class TPhase>
+void AddTo(std::vector<TPhase*>& phase, ISystem& system) {
+  if (auto* member = dynamic_cast<TPhase*>(&system)) phase.push_back(member);
+}
+
+// By position: a system may add others, which then run in the same pass.
+template <class TPhase>
+void Run(const std::vector<TPhase*>& phase, void (TPhase::*operation)()) {
+  for (size_t i = 0; i < phase.size(); ++i) (phase[i]->*operation)();
+}
+
+}  // namespace
+
+Systems& Systems::Add(ISystem& system) {
+  AddTo(_initializeSystems, system);
+  AddTo(_fixedUpdateSystems, system);
+  AddTo(_updateSystems, system);
+  AddTo(_lateUpdateSystems, system);
+  AddTo(_reactiveSystems, system);
+  AddTo(_cleanupSystems, system);
+  AddTo(_tearDownSystems, system);
+  return *this;
+}
+
+Systems& Systems::Add(std::unique_ptr<ISystem> system) {
+  return Add(*_owned.emplace_back(std::move(system)));
+}
+
+void Systems::Initialize() {
+  Run(_initializeSystems, &IInitializeSystem::Initialize);
+}
+void Systems::FixedUpdate() {
+  Run(_fixedUpdateSystems, &IFixedUpdateSystem::FixedUpdate);
+}
+void Systems::Update() {
+  Run(_updateSystems, &IUpdateSystem::Update);
+}
+void Systems::LateUpdate() {
+  Run(_lateUpdateSystems, &ILateUpdateSystem::LateUpdate);
+}
+void Systems::Activate() {
+  Run(_reactiveSystems, &IReactiveSystem::Activate);
+}
+void Systems::Deactivate() {
+  Run(_reactiveSystems, &IReactiveSystem::Deactivate);
+}
+void Systems::Cleanup() {
+  Run(_cleanupSystems, &ICleanupSystem::Cleanup);
+}
+void Systems::TearDown() {
+  Run(_tearDownSystems, &ITearDownSystem::TearDown);
+}
+
+}  // namespace ecs

@@ -1,0 +1,84 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+namespace ecs {
+
+// A piece of game logic. It takes part in a phase by implementing the phase's interface.
+class ISystem {
+ public:
+  virtual ~ISystem() = default;
+};
+
+class IInitializeSystem : public virtual ISystem {
+ public:
+  virtual void Initialize() = 0;
+};
+
+class IFixedUpdateSystem : public virtual ISystem {
+ public:
+  virtual void FixedUpdate() = 0;
+};
+
+class IUpdateSystem : public virtual ISystem {
+ public:
+  virtual void Update() = 0;
+};
+
+class ILateUpdateSystem : public virtual ISystem {
+ public:
+  virtual void LateUpdate() = 0;
+};
+
+// Collects changes while active; deactivating forgets the collected ones.
+class IReactiveSystem : public virtual ISystem {
+ public:
+  virtual void Activate() = 0;
+  virtual void Deactivate() = 0;
+};
+
+class ICleanupSystem : public virtual ISystem {
+ public:
+  virtual void Cleanup() = 0;
+};
+
+class ITearDownSystem : public virtual ISystem {
+ public:
+  virtual void TearDown() = 0;
+};
+
+// Runs systems phase by phase, each phase in the order of adding. What one throws ends the phase.
+// Being a system of every phase itself, it can be added to another.
+class Systems : public IInitializeSystem,
+                public IFixedUpdateSystem,
+                public IUpdateSystem,
+                public ILateUpdateSystem,
+                public IReactiveSystem,
+                public ICleanupSystem,
+                public ITearDownSystem {
+ public:
+  virtual Systems& Add(ISystem& system);
+  Systems& Add(std::unique_ptr<ISystem> system);
+
+  void Initialize() override;
+  void FixedUpdate() override;
+  void Update() override;
+  void LateUpdate() override;
+  void Activate() override;
+  void Deactivate() override;
+  void Cleanup() override;
+  void TearDown() override;
+
+ private:
+  std::vector<std::unique_ptr<ISystem>> _owned;
+  std::vector<IInitializeSystem*> _initializeSystems;
+  std::vector<IFixedUpdateSystem*> _fixedUpdateSystems;
+  std::vector<IUpdateSystem*> _updateSystems;
+  std::vector<ILateUpdateSystem*> _lateUpdateSystems;
+  std::vector<IReactiveSystem*> _reactiveSystems;
+  std::vector<ICleanupSystem*> _cleanupSystems;
+  std::vector<ITearDownSystem*> _tearDownSystems;
+};
+
+}  // namespace ecs

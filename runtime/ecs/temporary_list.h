@@ -1,0 +1,38 @@
+#pragma once
+
+#include <utility>
+#include <vector>
+
+namespace ecs {
+
+// A list for the length of one scope. Its memory goes from one use to the next, so that a steady
+// frame allocates nothing. Main thread only.
+template <class T>
+class TemporaryList {
+ public:
+  TemporaryList() {
+    if (Spares().empty()) return;
+    _items = std::move(Spares().back());
+    Spares().pop_back();
+  }
+  ~TemporaryList() {
+    _items.clear();
+    Spares().push_back(std::move(_items));
+  }
+  TemporaryList(const TemporaryList&) = delete;
+  TemporaryList& operator=(const TemporaryList&) = delete;
+
+  std::vector<T>* operator->() { return &_items; }
+  std::vector<T>& operator*() { return _items; }
+
+ private:
+  static std::vector<std::vector<T>>& Spares() {
+    // Never destroyed: the last user may be a static object.
+    static auto& spares = *new std::vector<std::vector<T>>;
+    return spares;
+  }
+
+  std::vector<T> _items;
+};
+
+}  // namespace ecs
