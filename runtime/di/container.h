@@ -106,6 +106,7 @@ class Container : public std::enable_shared_from_this<Container> {
   // because views and running callbacks may still touch it.
   void Dispose();
 
+  bool IsDisposed() const { return _isDisposed; }
   const std::string& Name() const { return _name; }
   const std::shared_ptr<Container>& Parent() const { return _parent; }
   const std::vector<Container*>& Children() const { return _children; }
