@@ -150,7 +150,8 @@ void World::Forget(const std::vector<Component*>& components) {
   }
 }
 
-void World::FreeObjects(const std::vector<SceneObject*>& objects) {
+std::vector<std::unique_ptr<SceneObject>> World::KillObjects(
+    const std::vector<SceneObject*>& objects) {
   std::vector<Component*> components;
   for (SceneObject* object : objects) {
     object->_destroyed = true;
@@ -173,7 +174,9 @@ void World::FreeObjects(const std::vector<SceneObject*>& objects) {
   components.clear();
   for (SceneObject* object : objects) CollectComponents(*object, components);
   Forget(components);
-  for (SceneObject* object : objects) TakeOut(*object);
+  std::vector<std::unique_ptr<SceneObject>> dead;
+  for (SceneObject* object : objects) dead.push_back(TakeOut(*object));
+  return dead;
 }
 
 void World::RunDestroy() {
@@ -189,7 +192,7 @@ void World::RunDestroy() {
                     [&](const auto& owned) { return owned.get() == &component; });
     }
     for (const Ref<SceneObject>& dying : std::exchange(_dyingObjects, {})) {
-      if (dying) FreeObjects({dying.Get()});
+      if (dying) KillObjects({dying.Get()});
     }
   }
   ReleaseKept();
@@ -210,16 +213,21 @@ void World::DestroyEverything() {
   for (size_t i = _scenes.size(); i-- > 0;) scenes.push_back(_scenes[i].get());
   _requests.clear();
   UnloadNow(scenes);
-  for (const auto& root : _asleep.Roots()) FreeObjects({root});
+  for (const auto& root : _asleep.Roots()) KillObjects({root});
   ReleaseKept();
 }
 
 void World::UnloadNow(const std::vector<Scene*>& scenes) {
+  // Whoever is told of the unloading may still touch them.
+  std::vector<std::unique_ptr<SceneObject>> dead;
   for (Scene* scene : scenes) {
     // Objects made by the last hooks go too; a chain that never ends is cut.
-    for (int pass = 0; pass < 8 && !scene->_roots.empty(); ++pass) FreeObjects(scene->Roots());
+    for (int pass = 0; pass < 8 && !scene->_roots.empty(); ++pass) {
+      std::ranges::move(KillObjects(scene->Roots()), std::back_inserter(dead));
+    }
     if (scene != &Lasting()) _onUnloaded.Raise(*scene);
   }
+  dead.clear();
   for (Scene* scene : scenes) {
     if (scene == &Lasting()) continue;
     if (_active == scene) _active = &Lasting();

@@ -65,7 +65,8 @@ class World {
   void Create(Component& component);
   void RunHook(std::vector<Component*>& list, void (Component::*hook)());
   void CollectComponents(SceneObject& object, std::vector<Component*>& into) const;
-  void FreeObjects(const std::vector<SceneObject*>& objects);
+  // Freed when the result is dropped.
+  std::vector<std::unique_ptr<SceneObject>> KillObjects(const std::vector<SceneObject*>& objects);
   void Forget(const std::vector<Component*>& components);
   void UnloadNow(const std::vector<Scene*>& scenes);
   bool RunSceneRequest(SceneRequest& request);

@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "engine/assets.h"
 #include "engine/log.h"
 
 namespace di {
@@ -14,6 +15,19 @@ struct State {
 State& Current() {
   static State state;
   return state;
+}
+
+void WriteToEngineLog(std::string_view message, LogLevel level, const engine::Object* context) {
+  switch (level) {
+    case LogLevel::Development:
+    case LogLevel::Info:
+      return engine::Log(message, context);
+    case LogLevel::Warning:
+      return engine::LogWarning(message, context);
+    case LogLevel::Error:
+      return engine::LogError(message, context);
+  }
+  throw std::out_of_range("logLevel");
 }
 
 }  // namespace
@@ -33,18 +47,10 @@ void HollinLogger::Logger(Sink sink) {
   Current().sink = std::move(sink);
 }
 
-void HollinLogger::WriteToEngineLog(std::string_view message, LogLevel level,
-                                    const engine::Object* context) {
-  switch (level) {
-    case LogLevel::Development:
-    case LogLevel::Info:
-      return engine::Log(message, context);
-    case LogLevel::Warning:
-      return engine::LogWarning(message, context);
-    case LogLevel::Error:
-      return engine::LogError(message, context);
-  }
-  throw std::out_of_range("logLevel");
+void HollinLogger::Init() {
+  Logger(WriteToEngineLog);
+  if (const auto settings = engine::LoadSingle<HollinSettings>())
+    UpdateLogLevel(settings->logLevel);
 }
 
 }  // namespace di
