@@ -176,6 +176,13 @@ class OrderedTable {
     return *_places[place].entry;
   }
 
+  // Closes the gaps that removals left.
+  void Compact() {
+    std::erase_if(_places, [](const Place& place) { return !place.entry; });
+    _firstFree = None;
+    Rehash(_count);
+  }
+
   std::vector<Place> _places;
 
  private:

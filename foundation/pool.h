@@ -37,6 +37,7 @@ class APool : public IPool<T> {
   }
 
   T Spawn() final {
+    while (!_pool.empty() && !IsUsable(_pool.back())) _pool.pop_back();
     T item = _pool.empty() ? InternalCreate() : TakeLast();
     OnSpawned(item);
     return item;
@@ -59,6 +60,8 @@ class APool : public IPool<T> {
   virtual void OnCreated(T& /*item*/) {}
   virtual void OnRelease(T& /*item*/) {}
   virtual T AllocNew() = 0;
+  // An idle item that is not is dropped instead of spawned.
+  virtual bool IsUsable(const T& /*item*/) const { return true; }
 
  private:
   T InternalCreate() {
