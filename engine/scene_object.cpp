@@ -112,6 +112,8 @@ void SceneObject::Add(std::unique_ptr<Component> component, uint8_t hooks) {
   added._owner = this;
   added._hooks = hooks;
   _components.push_back(std::move(component));
+  ++_componentsVersion;
+  ++TreeVersion();
   if (_active) World::Current().Wake(added);
 }
 
@@ -127,6 +129,11 @@ SceneObject& NewObject(std::string name, SceneObject* parent,
   world.Adopt(std::move(object), parent, parent ? parent->Scene() : world.Active());
   world.RefreshActive(made);
   return made;
+}
+
+uint64_t& TreeVersion() {
+  static uint64_t version = 1;
+  return version;
 }
 
 void Destroy(SceneObject& object) {

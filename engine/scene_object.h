@@ -97,6 +97,8 @@ class SceneObject final : public Object {
   size_t ChildCount() const { return _children.size(); }
   SceneObject& Child(size_t index) const { return *_children.at(index); }
   size_t SiblingIndex() const;
+  // Grows when components come or go, for those who keep what a search found.
+  uint32_t ComponentsVersion() const { return _componentsVersion; }
   // Beyond the end means last.
   void SetSiblingIndex(size_t index);
   // By names, inactive ones included: "Roof/Chimney". Null when missing.
@@ -180,6 +182,7 @@ class SceneObject final : public Object {
   SceneObject* _parent = nullptr;
   engine::Scene* _scene = nullptr;
   mutable std::unique_ptr<SubscriptionSet> _lifetime;
+  uint32_t _componentsVersion = 1;
   bool _activeSelf = true, _active = false, _destroyed = false;
 };
 
@@ -187,6 +190,10 @@ class SceneObject final : public Object {
 SceneObject& NewObject(std::string name, SceneObject* parent = nullptr);
 // With a transform of another kind.
 SceneObject& NewObject(std::string name, SceneObject* parent, std::unique_ptr<Transform> transform);
+
+// Grows with every change of the tree, of what is active in it, or of a place on a canvas: layouts
+// are brought up to date on reading.
+uint64_t& TreeVersion();
 
 // Only marks: until the frame's end the target is whole and its handles hold. Then it is disabled,
 // told, and freed. Twice does no harm.

@@ -52,6 +52,7 @@ void World::Adopt(std::unique_ptr<SceneObject> object, SceneObject* parent, Scen
 }
 
 std::unique_ptr<SceneObject> World::TakeOut(SceneObject& object) {
+  ++TreeVersion();
   auto& siblings = object._parent ? object._parent->_children : object._scene->_roots;
   const auto place = siblings.begin() + static_cast<ptrdiff_t>(object.SiblingIndex());
   std::unique_ptr<SceneObject> taken = std::move(*place);
@@ -70,6 +71,7 @@ void World::CollectComponents(SceneObject& object, std::vector<Component*>& into
 }
 
 void World::RefreshActive(SceneObject& object) {
+  ++TreeVersion();
   if (_held > 0) {
     _sleepingRoots.push_back(&object);
     return;
@@ -111,11 +113,14 @@ void World::RefreshLive(Component& component) {
 
 void World::MarkDestroyed(SceneObject& object) {
   if (std::exchange(object._destroyed, true)) return;
+  ++TreeVersion();
   _dyingObjects.push_back(&object);
 }
 
 void World::MarkDestroyed(Component& component) {
   if (std::exchange(component._destroyed, true)) return;
+  ++component._owner->_componentsVersion;
+  ++TreeVersion();
   _dyingComponents.push_back(&component);
 }
 

@@ -1,0 +1,189 @@
+#include "engine/ui/canvas.h"
+
+#include "engine/application.h"
+#include "engine/camera.h"
+#include "engine/ui/graphic.h"
+#include "engine/ui/pointer.h"
+
+namespace engine {
+namespace {
+
+// Those that are awake, in waking order.
+struct Canvases {
+  std::vector<Ref<Canvas>> all;
+  static Canvases& Current() { return Application::Current().Module<Canvases>(); }
+};
+
+Matrix4 PlaceInParent(const RectTransform& element, bool drawn) {
+  const Vector3 scale = element.LocalScale() * (drawn ? element.drawScale : 1);
+  return Matrix4::Place(element.LocalPosition(), element.LocalRotation(), scale);
+}
+
+Rect BoxAround(const Matrix4& matrix, Rect rect) {
+  Bounds bounds{matrix.Point({rect.x, rect.y, 0}), {}};
+  bounds.Encapsulate(matrix.Point({rect.XMax(), rect.YMax(), 0}));
+  bounds.Encapsulate(matrix.Point({rect.XMax(), rect.y, 0}));
+  bounds.Encapsulate(matrix.Point({rect.x, rect.YMax(), 0}));
+  return {bounds.Min().x, bounds.Min().y, bounds.Size().x, bounds.Size().y};
+}
+
+void PaintElement(const RectTransform& element, const Matrix4& toCanvas, float opacity,
+                  DrawList& list) {
+  if (!element.Owner().ActiveInHierarchy()) return;
+  const RectTransform::Parts& parts = element.OwnParts();
+  if (parts.group) opacity *= parts.group->Alpha();
+  if (opacity <= 0) return;
+  const Rect rect = element.LocalRect();
+  if (!parts.graphics.empty()) {
+    list.Transform(toCanvas);
+    list.Opacity(opacity);
+    for (const Graphic* graphic : parts.graphics) {
+      if (graphic->Enabled()) graphic->Paint(list, rect);
+    }
+  }
+  if (parts.clip) list.PushClip(BoxAround(toCanvas, rect));
+  for (size_t i = 0; i < element.Owner().ChildCount(); ++i) {
+    const auto* child = dynamic_cast<const RectTransform*>(&element.Owner().Child(i).Transform());
+    // A canvas below another is a layer of its own.
+    if (!child || child->OwnParts().canvas) continue;
+    PaintElement(*child, toCanvas * PlaceInParent(*child, true), opacity, list);
+  }
+  if (parts.clip) list.PopClip();
+}
+
+RectTransform* FindTouched(RectTransform& element, const Matrix4& toCanvas, Vector2 point) {
+  if (!element.Owner().ActiveInHierarchy() || element.IsDestroyPending()) return nullptr;
+  const RectTransform::Parts& parts = element.OwnParts();
+  if (parts.group && !parts.group->BlocksTouches()) return nullptr;
+  const Vector3 local = toCanvas.Inverse().Point({point.x, point.y, 0});
+  const bool inside = element.LocalRect().Contains({local.x, local.y});
+  if (parts.clip && !inside) return nullptr;
+  for (size_t i = element.Owner().ChildCount(); i-- > 0;) {
+    auto* child = dynamic_cast<RectTransform*>(&element.Owner().Child(i).Transform());
+    if (!child || child->OwnParts().canvas) continue;
+    if (RectTransform* found =
+            FindTouched(*child, toCanvas * PlaceInParent(*child, false), point)) {
+      return found;
+    }
+  }
+  if (!inside) return nullptr;
+  for (const Graphic* graphic : parts.graphics) {
+    if (graphic->Enabled() && graphic->IsTouchable()) return &element;
+  }
+  return nullptr;
+}
+
+const Canvas* CanvasOf(const RectTransform& element) {
+  return element.Owner().GetComponentInParent<Canvas>();
+}
+
+std::vector<Canvas*> ShownCanvases() {
+  std::vector<Canvas*> shown;
+  for (const Ref<Canvas>& canvas : Canvases::Current().all) {
+    if (canvas && canvas->IsActive()) shown.push_back(canvas.Get());
+  }
+  // The world's canvases lie behind the screen's.
+  std::ranges::stable_sort(shown, {}, [](const Canvas* canvas) {
+    return std::pair(!canvas->InWorld(), canvas->Order());
+  });
+  return shown;
+}
+
+}  // namespace
+
+Camera* Canvas::Camera() const {
+  return _camera ? _camera.Get() : engine::Camera::Main();
+}
+
+void Canvas::OnCreated() {
+  Canvases::Current().all.push_back(*this);
+  StartPointers();
+  SetCanvasPainter(PaintCanvases);
+  FitScreen();
+}
+
+void Canvas::OnDisabled() {
+  std::erase_if(Canvases::Current().all, [](const Ref<Canvas>& canvas) { return !canvas; });
+}
+
+void Canvas::FitScreen() {
+  if (_inWorld) return;
+  const Vector2 screen = Application::Current().ScreenSize();
+  const float scale = std::min(screen.x / _referenceSize.x, screen.y / _referenceSize.y);
+  RectTransform& rect = RectOf(*this);
+  if (rect.Owner().Parent()) return;
+  const Vector2 size = screen / scale;
+  const Vector3 centre{screen.x / 2, screen.y / 2, 0};
+  if (size == rect.Size() && centre == rect.LocalPosition() && rect.LocalScale().x == scale) return;
+  rect.LocalScale({scale, scale, scale});
+  rect.Size(size);
+  rect.LocalPosition(centre);
+}
+
+bool IsInteractable(const Component& component) {
+  for (const SceneObject* object = &component.Owner(); object; object = object->Parent()) {
+    const auto* element = dynamic_cast<const RectTransform*>(&object->Transform());
+    if (!element) break;
+    const CanvasGroup* group = element->OwnParts().group;
+    if (group && !group->Interactable()) return false;
+  }
+  return true;
+}
+
+RectTransform* ElementAt(Vector2 screen) {
+  const std::vector<Canvas*> canvases = ShownCanvases();
+  for (size_t i = canvases.size(); i-- > 0;) {
+    Canvas& canvas = *canvases[i];
+    RectTransform& root = RectOf(canvas);
+    if (!canvas.InWorld()) {
+      if (RectTransform* found = FindTouched(root, root.LocalToWorld(), screen)) return found;
+      continue;
+    }
+    Vector2 local;
+    if (!ScreenToLocal(root, screen, local)) continue;
+    if (RectTransform* found = FindTouched(root, Matrix4(), local)) return found;
+  }
+  return nullptr;
+}
+
+bool ScreenToWorld(const RectTransform& element, Vector2 screen, Vector3& world) {
+  const Canvas* canvas = CanvasOf(element);
+  if (!canvas || !canvas->InWorld()) {
+    world = {screen.x, screen.y, element.Position().z};
+    return true;
+  }
+  const Camera* camera = canvas->Camera();
+  if (!camera) return false;
+  const Ray ray = camera->ScreenRay(screen);
+  const Vector3 normal = element.Forward();
+  float distance = 0;
+  if (!ray.Intersect({normal, -Dot(normal, element.Position())}, distance)) return false;
+  world = ray.At(distance);
+  return true;
+}
+
+bool ScreenToLocal(const RectTransform& element, Vector2 screen, Vector2& local) {
+  Vector3 world;
+  if (!ScreenToWorld(element, screen, world)) return false;
+  const Vector3 point = element.ToLocal(world);
+  local = {point.x, point.y};
+  return true;
+}
+
+void PaintCanvases(std::vector<CanvasLayer>& layers) {
+  for (Canvas* canvas : ShownCanvases()) {
+    canvas->FitScreen();
+    CanvasLayer& layer = layers.emplace_back();
+    layer.order = canvas->Order();
+    layer.inWorld = canvas->InWorld();
+    const RectTransform& root = RectOf(*canvas);
+    if (layer.inWorld) {
+      layer.toWorld = root.LocalToWorld();
+      PaintElement(root, Matrix4(), 1, layer.list);
+    } else {
+      PaintElement(root, root.LocalToWorld(), 1, layer.list);
+    }
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,168 @@
+#include "engine/ui/font.h"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include FT_MODULE_H
+
+#include "engine/application.h"
+#include "engine/log.h"
+#include "engine/texture.h"
+
+namespace engine {
+namespace {
+
+// Pixels per letter size in the atlas; the outlines' distances reach Spread pixels.
+constexpr int LetterSize = 48;
+constexpr int Spread = 8;
+constexpr int AtlasSize = 1024;
+
+struct Library {
+  FT_Library handle = nullptr;
+  Library() {
+    if (FT_Init_FreeType(&handle)) throw std::runtime_error("The font library does not start");
+    const FT_Int spread = Spread;
+    FT_Property_Set(handle, "sdf", "spread", &spread);
+    FT_Property_Set(handle, "bsdf", "spread", &spread);
+  }
+  ~Library() { FT_Done_FreeType(handle); }
+};
+
+struct DefaultFont {
+  std::shared_ptr<Font> font;
+};
+
+}  // namespace
+
+struct Font::Face {
+  std::shared_ptr<Library> library;
+  FT_Face face = nullptr;
+  mutable std::unordered_map<char32_t, Glyph> glyphs;
+  // Letters fill the atlas row by row.
+  mutable int x = 1, y = 1, rowHeight = 0;
+
+  ~Face() {
+    if (face) FT_Done_Face(face);
+  }
+};
+
+Font::Font(const std::string& file)
+    : _face(std::make_unique<Face>()),
+      _atlas(std::make_shared<Texture>(AtlasSize, AtlasSize, TextureFormat::Alpha)) {
+  static std::weak_ptr<Library> shared;
+  _face->library = shared.lock();
+  if (!_face->library) shared = _face->library = std::make_shared<Library>();
+  if (FT_New_Face(_face->library->handle, file.c_str(), 0, &_face->face)) {
+    throw std::runtime_error("Not a font: " + file);
+  }
+  FT_Set_Pixel_Sizes(_face->face, 0, LetterSize);
+  const FT_Size_Metrics& metrics = _face->face->size->metrics;
+  constexpr float Unit = 1.0f / (64 * LetterSize);
+  _ascent = static_cast<float>(metrics.ascender) * Unit;
+  _descent = static_cast<float>(-metrics.descender) * Unit;
+  _lineHeight = static_cast<float>(metrics.height) * Unit;
+}
+
+Font::~Font() = default;
+
+const std::shared_ptr<Font>& Font::Default() {
+  std::shared_ptr<Font>& font = Application::Current().Module<DefaultFont>().font;
+  if (!font) {
+    font = Load<Font>("Fonts/Baloo2-Bold");
+    if (!font) throw std::runtime_error("The default font is missing: Fonts/Baloo2-Bold");
+  }
+  return font;
+}
+
+const Glyph& Font::Letter(char32_t letter) const {
+  const auto known = _face->glyphs.find(letter);
+  if (known != _face->glyphs.end()) return known->second;
+
+  FT_Face face = _face->face;
+  FT_UInt index = FT_Get_Char_Index(face, letter);
+  if (index == 0) index = FT_Get_Char_Index(face, '?');
+  Glyph glyph;
+  if (index != 0 && !FT_Load_Glyph(face, index, FT_LOAD_NO_HINTING)) {
+    constexpr float Unit = 1.0f / LetterSize;
+    const FT_GlyphSlot slot = face->glyph;
+    glyph.advance = static_cast<float>(slot->linearHoriAdvance) / 65536.0f * Unit;
+    if (slot->outline.n_points > 0 && !FT_Render_Glyph(slot, FT_RENDER_MODE_SDF)) {
+      const FT_Bitmap& bitmap = slot->bitmap;
+      const int width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
+      if (_face->x + width + 1 > AtlasSize) {
+        _face->x = 1;
+        _face->y += _face->rowHeight + 1;
+        _face->rowHeight = 0;
+      }
+      if (_face->y + height + 1 <= AtlasSize) {
+        std::vector<uint8_t> pixels;
+        pixels.reserve(static_cast<size_t>(width) * static_cast<size_t>(height));
+        for (int row = 0; row < height; ++row) {
+          const uint8_t* line = bitmap.buffer + row * bitmap.pitch;
+          pixels.insert(pixels.end(), line, line + width);
+        }
+        _atlas->Write(_face->x, _face->y, width, height, pixels);
+        constexpr float Texel = 1.0f / AtlasSize;
+        glyph.uv = {static_cast<float>(_face->x) * Texel, static_cast<float>(_face->y) * Texel,
+                    static_cast<float>(width) * Texel, static_cast<float>(height) * Texel};
+        glyph.place = {static_cast<float>(slot->bitmap_left) * Unit,
+                       static_cast<float>(slot->bitmap_top - height) * Unit,
+                       static_cast<float>(width) * Unit, static_cast<float>(height) * Unit};
+        _face->x += width + 1;
+        _face->rowHeight = std::max(_face->rowHeight, height);
+      } else {
+        LogWarning("[Font] No room for more letters");
+      }
+    }
+  }
+  return _face->glyphs.emplace(letter, glyph).first->second;
+}
+
+float Font::Kerning(char32_t left, char32_t right) const {
+  FT_Face face = _face->face;
+  if (!FT_HAS_KERNING(face)) return 0;
+  FT_Vector kerning{};
+  FT_Get_Kerning(face, FT_Get_Char_Index(face, left), FT_Get_Char_Index(face, right),
+                 FT_KERNING_UNFITTED, &kerning);
+  return static_cast<float>(kerning.x) / (64.0f * LetterSize);
+}
+
+std::u32string FromUtf8(std::string_view text) {
+  std::u32string letters;
+  letters.reserve(text.size());
+  for (size_t i = 0; i < text.size();) {
+    const auto first = static_cast<uint8_t>(text[i++]);
+    const int more = first < 0x80 ? 0 : first >= 0xF0 && first < 0xF5 ? 3 : first >= 0xE0 ? 2 : 1;
+    char32_t letter = more == 0 ? first : first & (0x3F >> more);
+    bool valid = first < 0x80 || (first >= 0xC2 && first < 0xF5);
+    for (int k = 0; valid && k < more; ++k) {
+      valid = i < text.size() && (static_cast<uint8_t>(text[i]) & 0xC0) == 0x80;
+      if (valid) letter = letter << 6 | (static_cast<uint8_t>(text[i++]) & 0x3F);
+    }
+    letters += valid ? letter : U'\uFFFD';
+  }
+  return letters;
+}
+
+std::string ToUtf8(std::u32string_view text) {
+  std::string bytes;
+  for (const char32_t letter : text) {
+    if (letter < 0x80) {
+      bytes += static_cast<char>(letter);
+    } else if (letter < 0x800) {
+      bytes += static_cast<char>(0xC0 | letter >> 6);
+      bytes += static_cast<char>(0x80 | (letter & 0x3F));
+    } else if (letter < 0x10000) {
+      bytes += static_cast<char>(0xE0 | letter >> 12);
+      bytes += static_cast<char>(0x80 | (letter >> 6 & 0x3F));
+      bytes += static_cast<char>(0x80 | (letter & 0x3F));
+    } else {
+      bytes += static_cast<char>(0xF0 | letter >> 18);
+      bytes += static_cast<char>(0x80 | (letter >> 12 & 0x3F));
+      bytes += static_cast<char>(0x80 | (letter >> 6 & 0x3F));
+      bytes += static_cast<char>(0x80 | (letter & 0x3F));
+    }
+  }
+  return bytes;
+}
+
+}  // namespace engine

@@ -1,0 +1,37 @@
+// A joystick that appears where the finger touches its pad.
+#pragma once
+
+#include <optional>
+
+#include "engine/math.h"
+#include "engine/scene_object.h"
+#include "engine/ui/pointer.h"
+
+namespace engine {
+
+class Joystick : public Component, public PointerHandler {
+ public:
+  // At most 1 long; zero when released or disabled.
+  Vector2 Direction() const { return _direction; }
+  bool IsHeld() const { return _finger.has_value(); }
+  // In units of the canvas.
+  float Radius() const { return _radius; }
+  void Radius(float radius) { _radius = radius; }
+  // Shown while held: the base at the touch, the knob within it.
+  void ShownBy(Ref<SceneObject> base, Ref<SceneObject> knob);
+
+  void OnPointerDown(const PointerEvent& event) override;
+  void OnPointerDrag(const PointerEvent& event) override;
+  void OnPointerUp(const PointerEvent& event) override;
+  void OnDisabled() override { Release(); }
+
+ private:
+  void Release();
+
+  Vector2 _direction, _centre;
+  float _radius = 110;
+  std::optional<int64_t> _finger;
+  Ref<SceneObject> _base, _knob;
+};
+
+}  // namespace engine

@@ -1,0 +1,116 @@
+#include "engine/ui/pointer.h"
+
+#include <map>
+
+#include "engine/application.h"
+#include "engine/camera.h"
+#include "engine/input.h"
+#include "engine/ui/canvas.h"
+
+namespace engine {
+namespace {
+
+constexpr int64_t Mouse = -1;
+// A finger trembles: only beyond this many pixels a press becomes a drag of the list around it.
+constexpr float DragThreshold = 12;
+
+class Pointers {
+ public:
+  Pointers() {
+    (void)Application::Current().OnStep(FrameStep::Input, [this] { Update(); });
+  }
+  bool IsAnyOnElement() const { return !_held.empty() || _released; }
+
+ private:
+  struct Held {
+    Ref<PointerHandler> pressed, dragged;
+    PointerEvent event;
+  };
+
+  static Ref<PointerHandler> HandlerAt(RectTransform* element, bool forDrags) {
+    for (SceneObject* object = element ? &element->Owner() : nullptr; object;
+         object = object->Parent()) {
+      for (PointerHandler* handler : object->GetComponents<PointerHandler>()) {
+        if (!forDrags || handler->TakesDrags()) return handler;
+      }
+    }
+    return nullptr;
+  }
+
+  template <class Call>
+  static void Tell(const Ref<PointerHandler>& handler, Call call) {
+    if (handler) Guarded([&] { call(*handler); });
+  }
+
+  void Press(int64_t id, Vector2 position) {
+    RectTransform* element = ElementAt(position);
+    if (!element) return;
+    Held held{
+        HandlerAt(element, false), HandlerAt(element, true), {id, position, position, {}, nullptr}};
+    const Canvas* canvas = element->Owner().GetComponentInParent<Canvas>();
+    if (canvas && canvas->InWorld()) held.event.camera = canvas->Camera();
+    _held[id] = held;
+    Tell(held.pressed, [&](PointerHandler& handler) { handler.OnPointerDown(held.event); });
+  }
+
+  void Move(int64_t id, Vector2 position) {
+    const auto found = _held.find(id);
+    if (found == _held.end() || position == found->second.event.position) return;
+    Held& held = found->second;
+    held.event.delta = position - held.event.position;
+    held.event.position = position;
+    const PointerEvent event = held.event;
+    const bool far = Distance(position, event.pressPosition) > DragThreshold;
+    if (far && held.dragged && !(held.dragged == held.pressed)) {
+      const Ref<PointerHandler> before = std::exchange(held.pressed, held.dragged);
+      Tell(before, [&](PointerHandler& handler) { handler.OnPointerUp(event); });
+      Tell(held.dragged, [&](PointerHandler& handler) { handler.OnPointerDown(event); });
+    }
+    Tell(held.pressed, [&](PointerHandler& handler) { handler.OnPointerDrag(event); });
+  }
+
+  void Release(int64_t id, Vector2 position, bool cancelled) {
+    const auto found = _held.find(id);
+    if (found == _held.end()) return;
+    Held held = found->second;
+    _held.erase(found);
+    _released = true;
+    held.event.delta = position - held.event.position;
+    held.event.position = position;
+    Tell(held.pressed, [&](PointerHandler& handler) { handler.OnPointerUp(held.event); });
+    if (cancelled || !held.pressed || !(HandlerAt(ElementAt(position), false) == held.pressed))
+      return;
+    Tell(held.pressed, [&](PointerHandler& handler) { handler.OnPointerClick(held.event); });
+  }
+
+  void Update() {
+    _released = false;
+    if (Input::Touches().empty()) {
+      const Vector2 mouse = Input::PointerPosition();
+      if (Input::MousePressed(0)) Press(Mouse, mouse);
+      Move(Mouse, mouse);
+      if (Input::MouseReleased(0)) Release(Mouse, mouse, false);
+    }
+    for (const Touch& touch : Input::Touches()) {
+      if (touch.phase == TouchPhase::Began) Press(touch.id, touch.position);
+      Move(touch.id, touch.position);
+      if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled) {
+        Release(touch.id, touch.position, touch.phase == TouchPhase::Canceled);
+      }
+    }
+  }
+
+  std::map<int64_t, Held> _held;
+  bool _released = false;
+};
+
+}  // namespace
+
+bool IsPointerOnElement() {
+  return Application::Current().Module<Pointers>().IsAnyOnElement();
+}
+void StartPointers() {
+  Application::Current().Module<Pointers>();
+}
+
+}  // namespace engine

@@ -1,0 +1,43 @@
+// Touches on elements: who is pressed, dragged and clicked.
+#pragma once
+
+#include <cstdint>
+
+#include "engine/math.h"
+
+namespace engine {
+
+class Camera;
+class RectTransform;
+
+struct PointerEvent {
+  int64_t id = 0;  // of the finger; the mouse is -1
+  Vector2 position;
+  Vector2 pressPosition;
+  Vector2 delta;
+  // That sees the element's canvas; null on the screen.
+  const engine::Camera* camera = nullptr;
+};
+
+// A component that wants touches on its element, or on what lies below it in the tree and has no
+// handler of its own.
+class PointerHandler {
+ public:
+  virtual ~PointerHandler() = default;
+  virtual void OnPointerDown(const PointerEvent&) {}
+  virtual void OnPointerDrag(const PointerEvent&) {}
+  // Also when a drag was taken over by another handler.
+  virtual void OnPointerUp(const PointerEvent&) {}
+  // Released over what was pressed, without a drag in between.
+  virtual void OnPointerClick(const PointerEvent&) {}
+  // Takes a drag over from the pressed element below it, as a list does from its buttons.
+  virtual bool TakesDrags() const { return false; }
+};
+
+// Some finger holds an element, or did in this frame: it belongs to the canvases, not to the world.
+bool IsPointerOnElement();
+
+// Starts handing out touches; canvases do it when they wake.
+void StartPointers();
+
+}  // namespace engine
