@@ -6,6 +6,7 @@
 // enumerating.
 #pragma once
 
+#include <algorithm>
 #include <cstddef>
 #include <cstdint>
 #include <functional>
@@ -112,12 +113,15 @@ class OrderedTable {
     return true;
   }
 
+  // Keeps its memory for the next entries.
   void Clear() {
-    [[maybe_unused]] const std::vector<Place> removed = std::move(_places);
-    _places.clear();
-    _buckets.clear();
+    std::vector<Place> removed = std::exchange(_places, {});
+    std::fill(_buckets.begin(), _buckets.end(), None);
     _firstFree = None;
     _count = 0;
+    // What the destructors run may use this table.
+    removed.clear();
+    if (_places.empty()) _places = std::move(removed);
   }
 
   void Reserve(size_t count) {

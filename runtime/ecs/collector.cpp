@@ -15,8 +15,7 @@ Collector::Collector(ContextBase& context, int componentIndex, EventType eventTy
 void Collector::Activate() {
   if (_isActive) return;
   _isActive = true;
-  _context._collectors.push_back(this);
-  if (_componentIndex >= 0) ComponentList().push_back(this);
+  _context.AddWatcher(*this, _componentIndex);
   const GroupChanged listener = engine::Bind<&Collector::OnGroupChanged>(this);
   for (const auto& [group, event] : _triggers) {
     if (event != GroupEvent::Removed) group->OnEntityAdded().AddListener(listener);
@@ -27,19 +26,13 @@ void Collector::Activate() {
 void Collector::Deactivate() {
   if (!_isActive) return;
   _isActive = false;
-  std::erase(_context._collectors, this);
-  if (_componentIndex >= 0) std::erase(ComponentList(), this);
+  _context.RemoveWatcher(*this);
   const GroupChanged listener = engine::Bind<&Collector::OnGroupChanged>(this);
   for (const auto& [group, event] : _triggers) {
     group->OnEntityAdded().RemoveListener(listener);
     group->OnEntityRemoved().RemoveListener(listener);
   }
   ClearCollectedEntities();
-}
-
-std::vector<Collector*>& Collector::ComponentList() const {
-  auto& watchers = _context._watchers.at(_componentIndex);
-  return _eventType == EventType::Added ? watchers.added : watchers.removed;
 }
 
 }  // namespace ecs

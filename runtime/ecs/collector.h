@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <utility>
 #include <vector>
 
@@ -11,19 +12,20 @@ namespace ecs {
 // Remembers which entities changed in a watched way since it was last cleared, in the order of
 // their first change. Destroyed entities are forgotten at once, so a removal caused by destroying
 // the entity is never delivered. Active from construction; must go before its context.
-class Collector {
+class Collector final : private IWatcher {
  public:
   using GroupTrigger = std::pair<GroupBase*, GroupEvent>;
 
   // Entities that enter or leave groups, or have a component replaced while in them.
   Collector(ContextBase& context, std::vector<GroupTrigger> triggers);
-  // Entities that get one component, or a replacement for it (Added), or lose it (Removed).
+  // Entities that get one component or a replacement for it (Added), or lose it (Removed).
   Collector(ContextBase& context, int componentIndex, EventType eventType);
-  ~Collector() { Deactivate(); }
+  ~Collector() override { Deactivate(); }
   Collector(const Collector&) = delete;
   Collector& operator=(const Collector&) = delete;
 
   void Activate();
+  // Also forgets what was collected.
   void Deactivate();
 
   int Count() const { return _entities.Count(); }
@@ -31,18 +33,19 @@ class Collector {
   void ClearCollectedEntities() { _entities.Clear(); }
 
  private:
-  friend class ContextBase;
-
+  // A dying entity is not worth remembering.
   void Collect(Entity& entity) {
     if (entity.IsEnabled()) _entities.Add(entity);
   }
-  void Forget(const Entity& entity) { _entities.Remove(entity); }
   void OnGroupChanged(GroupBase&, Entity& entity, int, IComponent&) { Collect(entity); }
-  std::vector<Collector*>& ComponentList() const;
+  void OnComponentChanged(Entity& entity, IComponent*, IComponent* next) override {
+    if ((_eventType == EventType::Added) == (next != nullptr)) Collect(entity);
+  }
+  void OnDestroyed(Entity& entity) override { _entities.Remove(entity); }
 
   ContextBase& _context;
   std::vector<GroupTrigger> _triggers;
-  int _componentIndex = -1;  // -1: watches groups
+  std::optional<int> _componentIndex;
   EventType _eventType = EventType::Added;
   bool _isActive = false;
   EntitySet _entities;

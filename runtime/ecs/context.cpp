@@ -1,7 +1,6 @@
 #include "runtime/ecs/context.h"
 
 #include "engine/text.h"
-#include "runtime/ecs/collector.h"
 #include "runtime/ecs/entity_index.h"
 #include "runtime/ecs/exceptions.h"
 #include "runtime/ecs/temporary_list.h"
@@ -13,7 +12,8 @@ ContextBase::ContextBase(ContextInfo info, int startCreationIndex, RetainCountin
       _retainCounting(retainCounting),
       _creationIndex(startCreationIndex),
       _componentPools(TotalComponents()),
-      _watchers(TotalComponents()) {}
+      _groupsOfComponent(TotalComponents()),
+      _watchersOfComponent(TotalComponents()) {}
 
 ContextBase::~ContextBase() {
   // Components that are freed now may hold references to entities; these must be empty already.
@@ -58,29 +58,25 @@ GroupBase& ContextBase::GetGroupBase(const MatcherBase& matcher) {
   for (const auto& entity : _entities) {
     if (entity->IsEnabled()) group.HandleEntity(*entity);
   }
-  for (int index : matcher.Indices()) _watchers.at(index).groups.push_back(&group);
+  for (int index : matcher.Indices()) _groupsOfComponent.at(index).push_back(&group);
   if (matcher.MatchesNothing()) _groupsOfNothing.push_back(&group);
   return group;
 }
 
-void ContextBase::ComponentAdded(Entity& entity, int index, IComponent& component) {
-  UpdateGroups(entity, index, component);
-  for (Collector* collector : _watchers[index].added) collector->Collect(entity);
-}
-
-void ContextBase::ComponentRemoved(Entity& entity, int index, IComponent& component) {
-  UpdateGroups(entity, index, component);
-  for (Collector* collector : _watchers[index].removed) collector->Collect(entity);
-}
-
-void ContextBase::ComponentReplaced(Entity& entity, int index, IComponent& previous,
-                                    IComponent& next) {
-  const std::vector<GroupBase*>& groups = _watchers[index].groups;
-  // By position: a listener may ask for a new group.
-  for (size_t i = 0, count = groups.size(); i < count; ++i) {
-    groups[i]->UpdateEntity(entity, index, previous, next);
+void ContextBase::ComponentChanged(Entity& entity, int index, IComponent* previous,
+                                   IComponent* next) {
+  if (previous && next) {
+    const std::vector<GroupBase*>& groups = _groupsOfComponent[index];
+    // By position: a listener may ask for a new group.
+    for (size_t i = 0, count = groups.size(); i < count; ++i) {
+      groups[i]->UpdateEntity(entity, index, *previous, *next);
+    }
+  } else {
+    UpdateGroups(entity, index, next ? *next : *previous);
   }
-  for (Collector* collector : _watchers[index].added) collector->Collect(entity);
+  for (IWatcher* watcher : _watchersOfComponent[index]) {
+    watcher->OnComponentChanged(entity, previous, next);
+  }
 }
 
 void ContextBase::UpdateGroups(Entity& entity, int index, IComponent& component) {
@@ -90,7 +86,7 @@ void ContextBase::UpdateGroups(Entity& entity, int index, IComponent& component)
   };
   // All groups are up to date before the first listener runs: it may look into any of them.
   TemporaryList<Notification> notifications;
-  for (GroupBase* group : _watchers[index].groups) {
+  for (GroupBase* group : _groupsOfComponent[index]) {
     const Event<GroupChanged>* event = group->HandleEntity(entity);
     if (!event) continue;
     for (const GroupChanged& listener : event->Listeners()) {
@@ -108,7 +104,7 @@ void ContextBase::BeforeDestroy(Entity& entity) {
 
 void ContextBase::Destroyed(Entity& entity) {
   for (GroupBase* group : _groupsOfNothing) group->RemoveSilently(entity);
-  for (Collector* collector : _collectors) collector->Forget(entity);
+  for (IWatcher* watcher : _watchers) watcher->OnDestroyed(entity);
   _onEntityDestroyed.Raise(*this, entity);
   entity.Release(this);
 }
@@ -120,6 +116,16 @@ void ContextBase::Released(Entity& entity) {
   if (entity._isSlotFree) return;
   entity._isSlotFree = true;
   _freeSlots.push_back(entity.Id().index);
+}
+
+void ContextBase::AddWatcher(IWatcher& watcher, std::optional<int> componentIndex) {
+  _watchers.push_back(&watcher);
+  if (componentIndex) _watchersOfComponent.at(*componentIndex).push_back(&watcher);
+}
+
+void ContextBase::RemoveWatcher(IWatcher& watcher) {
+  std::erase(_watchers, &watcher);
+  for (auto& watchers : _watchersOfComponent) std::erase(watchers, &watcher);
 }
 
 void ContextBase::DestroyAllEntities() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <typeindex>
 #include <unordered_map>
@@ -15,7 +16,6 @@
 
 namespace ecs {
 
-class Collector;
 class ContextBase;
 class IEntityIndex;
 
@@ -31,6 +31,16 @@ struct ContextInfo {
 
 // Tracking owners finds who forgets to release an entity, or does it twice. The game only counts.
 enum class RetainCounting : uint8_t { CountOnly, TrackOwners };
+
+// Told of every change of one component, after the groups and before the entity's own listeners:
+// one list for each component, instead of listeners on each entity.
+class IWatcher {
+ public:
+  virtual ~IWatcher() = default;
+  // Previous is null when the component was added, next when it was removed.
+  virtual void OnComponentChanged(Entity& entity, IComponent* previous, IComponent* next) = 0;
+  virtual void OnDestroyed(Entity& entity) = 0;
+};
 
 // Owns all entities of one kind and their components, and tells groups, collectors and listeners
 // of every change.
@@ -57,6 +67,10 @@ class ContextBase {
   Event<ContextEntityChanged>& OnBeforeEntityDestroyed() { return _onBeforeEntityDestroyed; }
   Event<ContextEntityChanged>& OnEntityDestroyed() { return _onEntityDestroyed; }
 
+  // Without a component index the watcher is only told of destroyed entities.
+  void AddWatcher(IWatcher& watcher, std::optional<int> componentIndex = std::nullopt);
+  void RemoveWatcher(IWatcher& watcher);
+
   // Expires with the context.
   std::weak_ptr<void> Life() const { return _life; }
 
@@ -69,18 +83,9 @@ class ContextBase {
   GroupBase& GetGroupBase(const MatcherBase& matcher);
 
  private:
-  friend class Collector;
   friend class Entity;
 
-  struct ComponentWatchers {
-    std::vector<GroupBase*> groups;
-    std::vector<Collector*> added;
-    std::vector<Collector*> removed;
-  };
-
-  void ComponentAdded(Entity& entity, int index, IComponent& component);
-  void ComponentRemoved(Entity& entity, int index, IComponent& component);
-  void ComponentReplaced(Entity& entity, int index, IComponent& previous, IComponent& next);
+  void ComponentChanged(Entity& entity, int index, IComponent* previous, IComponent* next);
   void UpdateGroups(Entity& entity, int index, IComponent& component);
   void BeforeDestroy(Entity& entity);
   void Destroyed(Entity& entity);
@@ -99,8 +104,9 @@ class ContextBase {
 
   std::unordered_map<MatcherBase, std::unique_ptr<GroupBase>> _groups;
   std::vector<GroupBase*> _groupsOfNothing;  // those an entity without components belongs to
-  std::vector<ComponentWatchers> _watchers;  // by component index
-  std::vector<Collector*> _collectors;
+  std::vector<std::vector<GroupBase*>> _groupsOfComponent;
+  std::vector<std::vector<IWatcher*>> _watchersOfComponent;
+  std::vector<IWatcher*> _watchers;
   std::vector<std::unique_ptr<IEntityIndex>> _entityIndices;  // by id
 
   Event<ContextEntityChanged> _onEntityCreated;

@@ -59,7 +59,7 @@ void Entity::AddComponent(int index, IComponent& component) {
                                              "Test HasComponent first, or call ReplaceComponent.");
   }
   _components[index] = &component;
-  _context->ComponentAdded(*this, index, component);
+  _context->ComponentChanged(*this, index, nullptr, &component);
   _onComponentAdded.Raise(*this, index, component);
 }
 
@@ -91,11 +91,10 @@ void Entity::RemoveAllComponents() {
 void Entity::Exchange(int index, IComponent* next) {
   IComponent* previous = _components[index];
   _components[index] = next;
+  _context->ComponentChanged(*this, index, previous, next);
   if (next) {
-    _context->ComponentReplaced(*this, index, *previous, *next);
     _onComponentReplaced.Raise(*this, index, *previous, *next);
   } else {
-    _context->ComponentRemoved(*this, index, *previous);
     _onComponentRemoved.Raise(*this, index, *previous);
   }
   // Only now: listeners still read the previous values.

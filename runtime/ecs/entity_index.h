@@ -1,9 +1,11 @@
 #pragma once
 
 #include <string>
-#include <unordered_map>
+#include <utility>
+#include <vector>
 
 #include "engine/text.h"
+#include "foundation/ordered_map.h"
 #include "runtime/ecs/exceptions.h"
 #include "runtime/ecs/group.h"
 
@@ -74,26 +76,54 @@ class EntityIndex final : public AbstractEntityIndex<TEntity, TKey> {
   }
 
   Entities<TEntity> GetEntities(const TKey& key) const {
-    const auto found = _index.find(key);
-    return found == _index.end() ? Entities<TEntity>()
-                                 : Entities<TEntity>(found->second.Snapshot());
+    const Holders* holders = _index.Find(key);
+    return holders ? Entities<TEntity>(holders->Snapshot()) : Entities<TEntity>();
   }
 
  private:
+  struct Holders {
+    foundation::OrderedSet<Entity*> entities;
+    mutable EntityArray snapshot;
+    mutable bool isSnapshotStale = true;
+
+    EntityArray Snapshot() const {
+      if (isSnapshotStale) Renew(snapshot).assign(entities.begin(), entities.end());
+      isSnapshotStale = false;
+      return snapshot;
+    }
+  };
+
   void AddEntity(const TKey& key, TEntity& entity) override {
-    if (_index[key].Add(entity)) entity.Retain(this);
+    Holders* holders = _index.Find(key);
+    if (!holders) {
+      holders = &_index.Add(key, _spares.empty() ? Holders() : std::move(_spares.back()));
+      if (!_spares.empty()) _spares.pop_back();
+    }
+    if (!holders->entities.Add(&entity)) return;
+    holders->isSnapshotStale = true;
+    entity.Retain(this);
   }
   void RemoveEntity(const TKey& key, TEntity& entity) override {
-    if (_index[key].Remove(entity)) entity.Release(this);
+    Holders* holders = _index.Find(key);
+    if (!holders || !holders->entities.Remove(&entity)) return;
+    holders->isSnapshotStale = true;
+    if (holders->entities.empty()) {
+      // Most keys are uids, which never come again; their memory serves the next.
+      holders->entities.Clear();
+      _spares.push_back(std::move(*holders));
+      _index.Remove(key);
+    }
+    entity.Release(this);
   }
   void Clear() override {
-    for (auto& [key, entities] : _index) {
-      for (Entity* entity : entities.Members()) entity->Release(this);
+    const auto index = std::exchange(_index, {});
+    for (const auto& [key, holders] : index) {
+      for (Entity* entity : holders.entities) entity->Release(this);
     }
-    _index.clear();
   }
 
-  std::unordered_map<TKey, EntitySet> _index;
+  foundation::OrderedMap<TKey, Holders> _index;
+  std::vector<Holders> _spares;
 };
 
 // One entity for a key.
@@ -108,31 +138,30 @@ class PrimaryEntityIndex final : public AbstractEntityIndex<TEntity, TKey> {
 
   // Null when there is none.
   TEntity* GetEntity(const TKey& key) const {
-    const auto found = _index.find(key);
-    return found == _index.end() ? nullptr : found->second;
+    TEntity* const* entity = _index.Find(key);
+    return entity ? *entity : nullptr;
   }
 
  private:
   void AddEntity(const TKey& key, TEntity& entity) override {
-    if (!_index.emplace(key, &entity).second) {
+    if (!_index.TryAdd(key, &entity)) {
       throw EntityIndexException(engine::Format("Entity for key '{0}' already exists!", key),
                                  "A primary key belongs to one entity.");
     }
     entity.Retain(this);
   }
   void RemoveEntity(const TKey& key, TEntity& entity) override {
-    const auto found = _index.find(key);
     // An entity refused for its taken key must not take the rightful one along.
-    if (found == _index.end() || found->second != &entity) return;
-    _index.erase(found);
+    if (GetEntity(key) != &entity) return;
+    _index.Remove(key);
     entity.Release(this);
   }
   void Clear() override {
-    for (const auto& [key, entity] : _index) entity->Release(this);
-    _index.clear();
+    const auto index = std::exchange(_index, {});
+    for (const auto& [key, entity] : index) entity->Release(this);
   }
 
-  std::unordered_map<TKey, TEntity*> _index;
+  foundation::OrderedMap<TKey, TEntity*> _index;
 };
 
 }  // namespace ecs
