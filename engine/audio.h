@@ -1,0 +1,69 @@
+// Sounds: clips, and the components that play them. They run in real time, also while the game is
+// paused. Without a sound device nothing is heard, but everything plays for its length all the
+// same.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/scene_object.h"
+
+namespace engine {
+
+// Loaded from WAV or OGG with Load<AudioClip>, or made from samples.
+class AudioClip {
+ public:
+  static constexpr int SampleRate = 44100;
+
+  // Left and right in turn, -1..1.
+  AudioClip(std::string name, std::vector<float> samples);
+
+  const std::string& Name() const { return _name; }
+  std::span<const float> Samples() const { return _samples; }
+  size_t FrameCount() const { return _samples.size() / 2; }
+  float Length() const { return static_cast<float>(FrameCount()) / SampleRate; }
+
+ private:
+  std::string _name;
+  std::vector<float> _samples;
+};
+
+class AudioSource : public Component {
+ public:
+  AudioSource();
+
+  const std::shared_ptr<AudioClip>& Clip() const { return _clip; }
+  // Stops the one that plays.
+  void Clip(std::shared_ptr<AudioClip> clip);
+  bool Loop() const;
+  void Loop(bool loop);
+  float Volume() const;
+  void Volume(float volume);
+  bool Mute() const;
+  void Mute(bool mute);
+
+  // The clip, from its start.
+  void Play();
+  // Beside whatever plays, once even on a looping source; its volume is the source's times the
+  // scale.
+  void PlayOneShot(const std::shared_ptr<AudioClip>& clip, float volumeScale = 1);
+  // One-shots too.
+  void Stop();
+  bool IsPlaying() const;
+
+  void OnDisabled() override { Stop(); }
+
+ private:
+  friend class AudioMixer;
+  struct Channel;
+  std::shared_ptr<Channel> _channel;  // shared with the mixer
+  std::shared_ptr<AudioClip> _clip;
+};
+
+// For tests: hears what is mixed, as left and right in turn, while there is no sound device.
+void ListenToAudio(std::function<void(std::span<const float>)> listener);
+
+}  // namespace engine
