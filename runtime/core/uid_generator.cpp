@@ -1,0 +1,94 @@
+#include "runtime/core/uid_generator.h"
+
+#include <algorithm>
+#include <limits>
+#include <system_error>
+
+#include "engine/log.h"
+#include "engine/storage.h"
+
+namespace core {
+namespace {
+
+struct State {
+  uint32_t current = 0;
+  uint32_t maxLoaded = 0;
+  bool hasChanges = false;
+  bool lastWriteFailed = false;
+};
+State& Current() {
+  static State state;
+  return state;
+}
+
+std::filesystem::path UidFile() {
+  return engine::DataFolder() / "uid";
+}
+
+uint32_t Read() {
+  if (!std::filesystem::exists(UidFile())) return 0;
+  const std::string bytes = engine::ReadFile(UidFile());
+  if (bytes.size() != 4) {
+    engine::LogException(std::runtime_error("[UidGenerator] Uid data corrupted"));
+    return 0;
+  }
+  uint32_t value = 0;
+  for (int i = 4; i-- > 0;) value = value << 8 | static_cast<uint8_t>(bytes[i]);
+  return value;
+}
+
+void Write(uint32_t value) {
+  std::string bytes;
+  for (int i = 0; i < 4; ++i) bytes += static_cast<char>(value >> 8 * i);
+  engine::ReplaceFile(UidFile(), bytes);
+}
+
+}  // namespace
+
+void UidGenerator::Init() {
+  State& state = Current() = {};
+  try {
+    state.current = Read();
+  } catch (const std::system_error& error) {
+    engine::LogException(error);
+  }
+  // A fresh or damaged file is replaced at once.
+  state.hasChanges = state.current == 0;
+  WriteChanges();
+}
+
+Uid UidGenerator::Next() {
+  State& state = Current();
+  constexpr uint32_t max = std::numeric_limits<uint32_t>::max();
+  if (state.current == max) {
+    throw std::runtime_error(
+        engine::Format("[{0}] Uid reached max value: {1}", "UidGenerator", max));
+  }
+  state.hasChanges = true;
+  return Uid(++state.current);
+}
+
+void UidGenerator::UpdateMaxLoadedUid(Uid uid) {
+  Current().maxLoaded = std::max(Current().maxLoaded, static_cast<uint32_t>(uid));
+}
+
+void UidGenerator::RewriteUidIfLoadedGreater() {
+  State& state = Current();
+  if (state.current >= state.maxLoaded) return;
+  state.current = state.maxLoaded;
+  state.hasChanges = true;
+}
+
+void UidGenerator::WriteChanges() {
+  State& state = Current();
+  if (!state.hasChanges) return;
+  try {
+    Write(state.current);
+    state.hasChanges = state.lastWriteFailed = false;
+  } catch (const std::system_error& error) {
+    // Said once, not in every frame of a full disk.
+    if (!std::exchange(state.lastWriteFailed, true)) engine::LogException(error);
+  }
+}
+
+}  // namespace core

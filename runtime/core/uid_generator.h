@@ -1,0 +1,23 @@
+// Issues uids that were never used in this installation. The last one is kept in the file "uid" of
+// the data folder: four bytes, lowest first.
+#pragma once
+
+#include "runtime/core/uid.h"
+
+namespace core {
+
+struct UidGenerator {
+  // A missing or damaged file counts as 0; loaded state lifts the counter again.
+  static void Init();
+
+  static Uid Next();
+
+  // Loading tells every uid it meets, and in the end makes sure that none comes again.
+  static void UpdateMaxLoadedUid(Uid uid);
+  static void RewriteUidIfLoadedGreater();
+
+  // Once a frame. A write that fails is tried again the next time.
+  static void WriteChanges();
+};
+
+}  // namespace core

@@ -1,0 +1,96 @@
+#include "runtime/core/uid_generator.h"
+
+#include <filesystem>
+#include <gmock/gmock.h>
+
+#include "engine/log.h"
+#include "engine/storage.h"
+
+namespace {
+
+using core::Uid;
+using core::UidGenerator;
+namespace fs = std::filesystem;
+
+class UidGeneratorTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    fs::create_directories(place);
+    engine::DataLocation(place);
+    file = engine::DataFolder() / "uid";
+  }
+  void TearDown() override {
+    engine::DataLocation({});
+    fs::remove_all(place);
+  }
+
+  fs::path place = fs::temp_directory_path() / ("uid_test_" + std::to_string(getpid()));
+  fs::path file;
+};
+
+TEST_F(UidGeneratorTest, GoesOnWhereTheFileEnds) {
+  const struct {
+    std::string content;
+    uint32_t next;
+    int errors;
+  } cases[] = {
+      {std::string("\x29\0\0\0", 4), 42, 0},
+      {std::string("\xff\x01\0\x80", 4), 0x80000200, 0},
+      {std::string("\x29\0\0", 3), 1, 1},
+      {std::string("\x29\0\0\0\0", 5), 1, 1},
+      {"", 1, 1},
+  };
+  for (const auto& [content, next, errors] : cases) {
+    engine::ReplaceFile(file, content);
+    engine::LogCapture log;
+    UidGenerator::Init();
+    EXPECT_EQ(log.Errors("[UidGenerator] Uid data corrupted"), errors);
+    EXPECT_EQ(engine::ReadFile(file).size(), 4u);
+    EXPECT_EQ(UidGenerator::Next(), Uid(next));
+    UidGenerator::WriteChanges();
+    UidGenerator::Init();
+    EXPECT_EQ(UidGenerator::Next(), Uid(next + 1)) << "after a restart";
+  }
+}
+
+TEST_F(UidGeneratorTest, LoadedStateLiftsTheCounter) {
+  UidGenerator::Init();
+  EXPECT_EQ(engine::ReadFile(file), std::string(4, '\0'));
+  for (const uint32_t loaded : {10, 12, 7}) UidGenerator::UpdateMaxLoadedUid(Uid(loaded));
+  UidGenerator::RewriteUidIfLoadedGreater();
+  EXPECT_EQ(UidGenerator::Next(), Uid(13));
+  UidGenerator::RewriteUidIfLoadedGreater();
+  EXPECT_EQ(UidGenerator::Next(), Uid(14));
+}
+
+TEST_F(UidGeneratorTest, StopsAtTheLastUid) {
+  engine::ReplaceFile(file, "\xfe\xff\xff\xff");
+  UidGenerator::Init();
+  EXPECT_EQ(UidGenerator::Next(), Uid(0xffffffff));
+  EXPECT_THROW(UidGenerator::Next(), std::runtime_error);
+}
+
+TEST_F(UidGeneratorTest, AFailedWriteIsToldOnceAndTriedAgain) {
+  UidGenerator::Init();
+  // In the file's place, so that it fails for every user.
+  fs::remove(file);
+  fs::create_directories(file / "in the way");
+  UidGenerator::Next();
+  engine::LogCapture log;
+  UidGenerator::WriteChanges();
+  UidGenerator::WriteChanges();
+  EXPECT_EQ(log.Errors(), 1);
+  fs::remove_all(file);
+  UidGenerator::WriteChanges();
+  EXPECT_EQ(engine::ReadFile(file), std::string("\1\0\0\0", 4));
+}
+
+TEST_F(UidGeneratorTest, AnUnreadableFileCountsAsNone) {
+  fs::create_directories(file / "in the way");
+  engine::LogCapture log;
+  UidGenerator::Init();
+  EXPECT_GT(log.Errors(), 0);
+  EXPECT_EQ(UidGenerator::Next(), Uid(1));
+}
+
+}  // namespace
