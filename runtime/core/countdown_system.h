@@ -10,6 +10,12 @@ namespace core {
 template <class TEntity, class TComponent>
 class ACountdownSystem : public ecs::IUpdateSystem {
  public:
+  // The index is that of TComponent: GameComponentsLookup::Countdown.
+  ACountdownSystem(ecs::Context<TEntity>& context, ITimeProvider& timeProvider, int componentIndex)
+      : _group(context.GetGroup(ecs::Matcher<TEntity>::AllOf({componentIndex}))),
+        _timeProvider(timeProvider),
+        _componentIndex(componentIndex) {}
+
   void Update() override {
     const float deltaTime = _timeProvider.DeltaTime();
     for (TEntity& entity : _group.GetEntities()) {
@@ -31,12 +37,6 @@ class ACountdownSystem : public ecs::IUpdateSystem {
   }
 
  protected:
-  // The index is that of TComponent: GameComponentsLookup::Countdown.
-  ACountdownSystem(ecs::Context<TEntity>& context, ITimeProvider& timeProvider, int componentIndex)
-      : _group(context.GetGroup(ecs::Matcher<TEntity>::AllOf({componentIndex}))),
-        _timeProvider(timeProvider),
-        _componentIndex(componentIndex) {}
-
   // False leaves the elapsed component, which elapses again in the next frame.
   virtual bool CleanupComponent() const { return true; }
   // False stops the time of this entity.
@@ -53,9 +53,10 @@ class ACountdownSystem : public ecs::IUpdateSystem {
 // Flags the entity Destroyed when its time is over; TComponent is DestroyAfterSecondsComponent.
 template <class TEntity, class TComponent>
 class ADestroyAfterSecondsSystem : public ACountdownSystem<TEntity, TComponent> {
- protected:
+ public:
   using ACountdownSystem<TEntity, TComponent>::ACountdownSystem;
 
+ protected:
   void OnCountdownElapsed(const TComponent&, TEntity& entity) override { entity.IsDestroyed(true); }
 };
 

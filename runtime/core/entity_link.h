@@ -11,8 +11,8 @@ namespace core {
 // Ties a scene object to the entity it shows, and retains that entity.
 class EntityLink final : public engine::Component {
  public:
-  // Null when unlinked.
-  ecs::Entity* Entity() const { return _entity; }
+  // Null when unlinked, and when the entity's whole context is gone.
+  ecs::Entity* Entity() const { return _context.expired() ? nullptr : _entity; }
 
   // False when linked to this entity already; throws when linked to another.
   bool Link(ecs::Entity& entity);
@@ -21,10 +21,13 @@ class EntityLink final : public engine::Component {
   std::string ToString() const;
 
   void OnApplicationQuit() override { _applicationIsQuitting = true; }
-  void OnDestroyed() override;
 
  private:
+  void WarnIfLinked() const;
+
   ecs::Entity* _entity = nullptr;
+  std::weak_ptr<void> _context;
+  bool _watchesOwnEnd = false;
   bool _applicationIsQuitting = false;
 };
 

@@ -8,13 +8,13 @@ namespace core {
 
 class AIntervalSystem : public virtual ecs::ISystem {
  public:
+  AIntervalSystem(ITimeProvider& timeProvider, float interval);
+
   float Interval() const { return _interval; }
   // Throws unless it is positive.
   void Interval(float seconds);
 
  protected:
-  AIntervalSystem(ITimeProvider& timeProvider, float interval);
-
   virtual void UpdateInterval() = 0;
   // At most one call a frame; what the frame took beyond the interval is lost.
   void Execute();
@@ -27,26 +27,20 @@ class AIntervalSystem : public virtual ecs::ISystem {
 
 class IntervalUpdateSystem : public AIntervalSystem, public ecs::IUpdateSystem {
  public:
-  void Update() override { Execute(); }
-
- protected:
   using AIntervalSystem::AIntervalSystem;
+  void Update() override { Execute(); }
 };
 
 class IntervalLateUpdateSystem : public AIntervalSystem, public ecs::ILateUpdateSystem {
  public:
-  void LateUpdate() override { Execute(); }
-
- protected:
   using AIntervalSystem::AIntervalSystem;
+  void LateUpdate() override { Execute(); }
 };
 
 class IntervalCleanupSystem : public AIntervalSystem, public ecs::ICleanupSystem {
  public:
-  void Cleanup() override { Execute(); }
-
- protected:
   using AIntervalSystem::AIntervalSystem;
+  void Cleanup() override { Execute(); }
 };
 
 }  // namespace core

@@ -2,7 +2,7 @@
 
 #include "runtime/core/entity_link.h"
 #include "runtime/core/linkable.h"
-#include "runtime/ecs/entity.h"
+#include "runtime/ecs/entity_ref.h"
 
 namespace core {
 
@@ -13,17 +13,18 @@ template <class TView, class TEntity>
 class LinkableUiView : public TView, public ILinkable {
  public:
   void Link(ecs::Entity& entity) override {
-    entityLink->Link(entity);
-    if (_linked) return;
+    auto& typed = dynamic_cast<TEntity&>(entity);
+    if (!entityLink->Link(entity)) return;
     if (!std::exchange(_watchesOwnEnd, true)) {
       this->Lifetime().Add(engine::Subscription::Of([this] { OnDestroyed(); }));
     }
-    _linked = &dynamic_cast<TEntity&>(entity);
+    _linked = ecs::EntityRef(typed);
+    _isLinked = true;
     entity.OnDestroyEntity().AddListener(engine::Bind<&LinkableUiView::OnDestroyEntity>(this));
-    Subscribe(*_linked, _unsubscribe);
+    Subscribe(typed, _unsubscribe);
   }
   void Unlink() override {
-    if (_linked) OnDestroyEntity(*_linked);
+    if (TEntity* entity = _linked.Get()) OnDestroyEntity(*entity);
   }
   uint64_t Hash() const override { return this->Owner().InstanceId(); }
 
@@ -43,22 +44,21 @@ class LinkableUiView : public TView, public ILinkable {
   virtual void OnViewDestroyed() {}
 
  private:
-  void OnDestroyEntity(ecs::Entity&) {
-    TEntity* entity = std::exchange(_linked, nullptr);
-    if (!entity) return;
+  void OnDestroyEntity(ecs::Entity& entity) {
+    if (!std::exchange(_isLinked, false)) return;
     // Before the link lets go of it: then the object may serve another entity.
-    const bool isEnabled = entity->IsEnabled();
+    const bool isEnabled = entity.IsEnabled();
     if (isEnabled) {
-      entity->OnDestroyEntity().RemoveListener(
-          engine::Bind<&LinkableUiView::OnDestroyEntity>(this));
+      entity.OnDestroyEntity().RemoveListener(engine::Bind<&LinkableUiView::OnDestroyEntity>(this));
     }
     if (entityLink && entityLink->Entity()) entityLink->Unlink();
     _unsubscribe.Clear();
-    if (isEnabled) OnUnsubscribe(*entity);
+    if (isEnabled) OnUnsubscribe(static_cast<TEntity&>(entity));
     if (!_destroyed) OnClear();
   }
 
-  TEntity* _linked = nullptr;
+  ecs::EntityRef<TEntity> _linked;
+  bool _isLinked = false;
   engine::SubscriptionSet _unsubscribe;
   bool _watchesOwnEnd = false;
   bool _destroyed = false;

@@ -2,7 +2,6 @@
 
 #include "engine/log.h"
 #include "engine/transform.h"
-#include "runtime/ecs/entity.h"
 
 namespace core {
 
@@ -17,13 +16,13 @@ void LinkableView::Link(ecs::Entity& entity) {
     // Objects that never woke are not told of their end.
     Lifetime().Add(engine::Subscription::Of([this] { OnDestroyed(); }));
   }
-  _linked = &entity;
+  _linked = ecs::EntityRef(entity);
   entity.OnBeforeDestroyEntity().AddListener(engine::Bind<&LinkableView::OnDestroyEntity>(this));
   Subscribe(entity, _unsubscribe);
 }
 
 void LinkableView::Unlink() {
-  if (_linked) OnDestroyEntity(*_linked);
+  if (ecs::Entity* entity = _linked.Get()) OnDestroyEntity(*entity);
 }
 
 uint64_t LinkableView::Hash() const {
@@ -31,7 +30,7 @@ uint64_t LinkableView::Hash() const {
 }
 
 void LinkableView::OnDestroyEntity(ecs::Entity& entity) {
-  if (!std::exchange(_linked, nullptr)) return;
+  if (!std::exchange(_linked, {})) return;
   if (entityLink && entityLink->Entity()) entityLink->Unlink();
   entity.OnBeforeDestroyEntity().RemoveListener(engine::Bind<&LinkableView::OnDestroyEntity>(this));
   _unsubscribe.Clear();

@@ -10,6 +10,7 @@
 #include "engine/scene_object.h"
 #include "runtime/core/entity_link.h"
 #include "runtime/core/linkable.h"
+#include "runtime/ecs/entity_ref.h"
 
 namespace core {
 
@@ -34,7 +35,7 @@ class LinkableView : public engine::Component, public ILinkable {
  private:
   void OnDestroyEntity(ecs::Entity& entity);
 
-  ecs::Entity* _linked = nullptr;
+  ecs::EntityRef<ecs::Entity> _linked;
   engine::SubscriptionSet _unsubscribe;
   bool _watchesOwnEnd = false;
   bool _destroyed = false;

@@ -11,9 +11,10 @@ namespace ecs {
 // dropped with the rest.
 template <class TCommand>
 class CommandSystem : public virtual ISystem {
- protected:
+ public:
   explicit CommandSystem(CommandBuffer& commandBuffer) : _commandBuffer(commandBuffer) {}
 
+ protected:
   // False leaves the commands to other systems and the next run.
   virtual bool CleanUp() const { return true; }
   virtual void Execute(std::span<TCommand> commands) = 0;
