@@ -127,7 +127,7 @@ std::string ReadFile(const fs::path& path) {
 
 void ReplaceFile(const fs::path& path, std::string_view content, Flush flush) {
   fs::path temporary = path;
-  temporary += ".new";
+  temporary += ".tmp";
   const int file = open(temporary.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
   if (file < 0) ThrowFileError("Can't write", path, errno);
   int error = 0;

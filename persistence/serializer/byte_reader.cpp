@@ -34,19 +34,18 @@ float ByteReader::ReadSingle() {
 }
 
 std::string ByteReader::ReadString() {
-  std::span<const uint8_t> rest = ReadSpan(ReadInt32());
+  const std::span<const uint8_t> bytes = ReadSpan(ReadInt32());
   std::string text;
-  text.reserve(rest.size());
-  while (!rest.empty()) {
-    const int length = SequenceLength(rest);
-    if (length > 0) {
-      text.append(rest.begin(), rest.begin() + length);
-    } else {
-      text += "\uFFFD";
+  size_t taken = 0;
+  for (size_t i = 0; i < bytes.size();) {
+    const int length = SequenceLength(bytes.subspan(i));
+    if (length < 0) {
+      text.append(bytes.begin() + taken, bytes.begin() + i) += "\uFFFD";
+      taken = i - length;
     }
-    rest = rest.subspan(static_cast<size_t>(std::abs(length)));
+    i += std::abs(length);
   }
-  return text;
+  return text.append(bytes.begin() + taken, bytes.end());
 }
 
 std::span<const uint8_t> ByteReader::ReadSpan(int32_t count) {

@@ -78,14 +78,14 @@ TEST_F(StorageTest, AFailedReplacementLeavesTheOldFile) {
   EXPECT_EQ(ReadFile(path), "second");
 
   // The temporary file can't be opened, as in a full or read-only folder.
-  fs::create_directory(path.string() + ".new");
+  fs::create_directory(path.string() + ".tmp");
   EXPECT_THROW(ReplaceFile(path, "third"), std::system_error);
   EXPECT_EQ(ReadFile(path), "second");
   EXPECT_THROW(ReadFile(folder.path / "missing"), std::system_error);
 
   if (fs::exists("/dev/full")) {
-    fs::remove(path.string() + ".new");
-    fs::create_symlink("/dev/full", path.string() + ".new");
+    fs::remove(path.string() + ".tmp");
+    fs::create_symlink("/dev/full", path.string() + ".tmp");
     EXPECT_THROW(ReplaceFile(path, "third"), std::system_error);
     EXPECT_EQ(ReadFile(path), "second");
   }

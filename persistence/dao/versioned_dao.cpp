@@ -1,0 +1,63 @@
+#include "persistence/dao/versioned_dao.h"
+
+#include <system_error>
+
+#include "engine/log.h"
+#include "persistence/dao/versioned_bytes.h"
+
+namespace persistence {
+
+VersionedFile::VersionedFile(std::string fileName, const IAppVersionService& appVersionService,
+                             std::vector<DaoMigrator> migrators)
+    : _storage(std::move(fileName)),
+      _appVersionService(appVersionService),
+      _migrators(std::move(migrators)) {
+  std::ranges::stable_sort(_migrators, {}, &DaoMigrator::Version);
+}
+
+void VersionedFile::Save(const std::type_info& owner,
+                         const std::function<std::span<const uint8_t>()>& encode) {
+  size_t size = 0;
+  try {
+    const std::span<const uint8_t> payload = encode();
+    size = payload.size();
+    _envelope.SeekZero();
+    VersionedBytes{_appVersionService.Version(), payload}.Write(_envelope);
+    const std::span<const uint8_t> bytes = _envelope.AsSpan();
+    _storage.Save({reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+  } catch (const std::system_error& error) {
+    engine::LogError(engine::Format("[{0}] Save f: {1} s: {2}B complete with {3}",
+                                    engine::TypeName(owner), _storage.FileName(), size,
+                                    error.what()));
+  } catch (const std::exception& error) {
+    engine::LogError(engine::Format("[{0}] {1}", engine::TypeName(owner), error.what()));
+  }
+}
+
+void VersionedFile::Load(const std::type_info& owner,
+                         const std::function<void(std::span<const uint8_t>)>& decode) {
+  if (!_storage.Exists()) {
+    throw std::runtime_error(engine::Format(
+        "[{0}] Cannot load saved data from file, file does not exists.", engine::TypeName(owner)));
+  }
+  std::vector<uint8_t> migrated;
+  const bool loaded = _storage.Load([&](std::string_view text) {
+    VersionedBytes file =
+        VersionedBytes::Read({reinterpret_cast<const uint8_t*>(text.data()), text.size()});
+    migrated.clear();
+    for (const DaoMigrator& migrator : _migrators) {
+      if (migrator.Version <= file.Version) continue;
+      migrated = migrator.Migrate(file.Data);
+      file.Data = migrated;
+    }
+    decode(file.Data);
+  });
+  if (!loaded) {
+    throw std::runtime_error(engine::Format("[{0}] Cannot load file because data is corrupted.",
+                                            engine::TypeName(owner)));
+  }
+  // So that the next start finds a file of this version.
+  if (!migrated.empty()) Save(owner, [&] { return std::span<const uint8_t>(migrated); });
+}
+
+}  // namespace persistence
