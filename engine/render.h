@@ -38,7 +38,7 @@ struct SubMesh {
   uint32_t indexCount = 0;
 };
 
-class Mesh final : public Object {
+class Mesh final : public Object, public std::enable_shared_from_this<Mesh> {
  public:
   Mesh() = default;
   Mesh(std::string name, std::vector<MeshVertex> vertices, std::vector<uint32_t> indices,
@@ -96,8 +96,8 @@ struct Material {
 // White, so that vertex colours show as they are. Not to be changed.
 const std::shared_ptr<Material>& DefaultMaterial();
 
-// Values that replace a material's for one renderer: "Color", "Emission" and "Gloss". Other names
-// are kept and do nothing.
+// Values that replace a material's for one renderer: "Color" and "Emission". Other names are
+// kept and do nothing.
 class PropertyBlock {
  public:
   void SetColor(std::string_view name, Color value) {

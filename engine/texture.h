@@ -17,7 +17,7 @@ enum class TextureFormat : uint8_t {
   Alpha,  // one byte: white with that alpha (glyph atlases)
 };
 
-class Texture {
+class Texture : public std::enable_shared_from_this<Texture> {
  public:
   // Rows from the top down. Without pixels it starts transparent.
   Texture(int width, int height, TextureFormat format = TextureFormat::Rgba,
