@@ -1,5 +1,6 @@
 #include "engine/application.h"
 
+#include "engine/input.h"
 #include "engine/log.h"
 #include "engine/time.h"
 #include "engine/world.h"
@@ -65,6 +66,7 @@ void Application::Step(float seconds) {
   _clock.delta = std::min(seconds, LongestFrame) * _clock.scale;
   _clock.now += _clock.delta;
 
+  Input::Update();
   Run(FrameStep::Input);
   _world->RunSceneRequests();
   Run(FrameStep::Scenes);

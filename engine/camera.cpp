@@ -14,8 +14,12 @@ Camera* Camera::Main() {
   return cameras.empty() ? nullptr : cameras.front();
 }
 
-void Camera::OnEnabled() { RenderWorld::Current().cameras.push_back(this); }
-void Camera::OnDisabled() { std::erase(RenderWorld::Current().cameras, this); }
+void Camera::OnEnabled() {
+  RenderWorld::Current().cameras.push_back(this);
+}
+void Camera::OnDisabled() {
+  std::erase(RenderWorld::Current().cameras, this);
+}
 
 Matrix4 Camera::View() const {
   return Matrix4::Place(Transform().Position(), Transform().Rotation(), Vector3::One()).Inverse();
@@ -105,8 +109,12 @@ std::array<Plane, 6> Camera::FrustumPlanes() const {
           far};
 }
 
-void VirtualCamera::OnEnabled() { RenderWorld::Current().virtualCameras.push_back(this); }
-void VirtualCamera::OnDisabled() { std::erase(RenderWorld::Current().virtualCameras, this); }
+void VirtualCamera::OnEnabled() {
+  RenderWorld::Current().virtualCameras.push_back(this);
+}
+void VirtualCamera::OnDisabled() {
+  std::erase(RenderWorld::Current().virtualCameras, this);
+}
 
 void VirtualCamera::LookFrom(float pitch, float yaw, float distance, Vector3 pointOffset) {
   const Quaternion rotation = Quaternion::Euler(pitch, yaw, 0);

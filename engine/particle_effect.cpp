@@ -17,7 +17,9 @@ float Random01() {
   return static_cast<float>(state >> 8) / 16777215.0f;
 }
 
-float Pick(ParticleSettings::Range range) { return LerpUnclamped(range.min, range.max, Random01()); }
+float Pick(ParticleSettings::Range range) {
+  return LerpUnclamped(range.min, range.max, Random01());
+}
 
 Vector3 RandomDirection() {
   const float height = Random01() * 2 - 1, turn = Random01() * 2 * Pi;
@@ -43,7 +45,9 @@ const std::shared_ptr<Texture>& SoftDisc() {
 
 }  // namespace
 
-ParticleEffect::ParticleEffect(ParticleSettings settings) { Settings(std::move(settings)); }
+ParticleEffect::ParticleEffect(ParticleSettings settings) {
+  Settings(std::move(settings));
+}
 
 void ParticleEffect::Settings(ParticleSettings settings) {
   _settings = std::move(settings);
@@ -58,7 +62,9 @@ void ParticleEffect::Play() {
   Emit(_settings.burst);
 }
 
-void ParticleEffect::Stop() { _emitting = false; }
+void ParticleEffect::Stop() {
+  _emitting = false;
+}
 
 void ParticleEffect::OnEnabled() {
   Renderer::OnEnabled();
@@ -102,9 +108,10 @@ void ParticleEffect::Emit(int count) {
     particle.angle = Random01() * 360;
     particle.spin = Pick(_settings.spin);
     const std::vector<engine::Color>& colors = _settings.colors;
-    particle.color = colors.empty() ? engine::Color{}
-                                    : colors[static_cast<size_t>(Random01() * 0.9999f *
-                                                                 static_cast<float>(colors.size()))];
+    particle.color =
+        colors.empty()
+            ? engine::Color{}
+            : colors[static_cast<size_t>(Random01() * 0.9999f * static_cast<float>(colors.size()))];
     _particles.push_back(particle);
   }
 }
@@ -136,14 +143,17 @@ void ParticleEffect::OnLateUpdate() {
 }
 
 engine::Color ParticleEffect::ColorOf(const Particle& particle) const {
-  return particle.color * Lerp(engine::Color{}, _settings.endTint, particle.age / particle.lifetime);
+  return particle.color *
+         Lerp(engine::Color{}, _settings.endTint, particle.age / particle.lifetime);
 }
 
 float ParticleEffect::SizeOf(const Particle& particle) const {
   return particle.size * Lerp(1, _settings.endSize, particle.age / particle.lifetime);
 }
 
-Bounds ParticleEffect::LocalBounds() const { return {{}, {1, 1, 1}}; }
+Bounds ParticleEffect::LocalBounds() const {
+  return {{}, {1, 1, 1}};
+}
 
 Bounds ParticleEffect::WorldBounds() const {
   Bounds bounds{Transform().Position(), {}};
@@ -167,10 +177,10 @@ void ParticleEffect::Collect(RenderQueue& queue) const {
                        : queue.cameraRotation * Quaternion::Euler(0, 0, particle.angle);
     RenderQueue::Instance look;
     look.color = material.color * ColorOf(particle);
-    queue.Add(mesh, 0, material, texture,
-              Matrix4::Place(place.Point(particle.position), rotation,
-                             Vector3::One() * SizeOf(particle)),
-              look);
+    queue.Add(
+        mesh, 0, material, texture,
+        Matrix4::Place(place.Point(particle.position), rotation, Vector3::One() * SizeOf(particle)),
+        look);
   }
 }
 

@@ -108,8 +108,12 @@ Bounds Renderer::WorldBounds() const {
            std::abs(m[2]) * e.x + std::abs(m[6]) * e.y + std::abs(m[10]) * e.z}};
 }
 
-void Renderer::OnEnabled() { RenderWorld::Current().Add(*this); }
-void Renderer::OnDisabled() { RenderWorld::Current().Remove(*this); }
+void Renderer::OnEnabled() {
+  RenderWorld::Current().Add(*this);
+}
+void Renderer::OnDisabled() {
+  RenderWorld::Current().Remove(*this);
+}
 
 MeshRenderer::MeshRenderer(std::shared_ptr<engine::Mesh> mesh, std::shared_ptr<Material> material) {
   Mesh(std::move(mesh));
@@ -124,7 +128,9 @@ void MeshRenderer::Mesh(std::shared_ptr<engine::Mesh> mesh) {
   SharedMaterials(std::move(materials));
 }
 
-Bounds MeshRenderer::LocalBounds() const { return _mesh ? _mesh->LocalBounds() : Bounds{}; }
+Bounds MeshRenderer::LocalBounds() const {
+  return _mesh ? _mesh->LocalBounds() : Bounds{};
+}
 
 void MeshRenderer::Collect(RenderQueue& queue) const {
   if (_mesh) queue.Add(*this, *_mesh, Transform().LocalToWorld());
@@ -184,7 +190,9 @@ const std::shared_ptr<Material>& FlatMaterial() {
   return material;
 }
 
-SpriteRenderer::SpriteRenderer() { SharedMaterials({FlatMaterial()}); }
+SpriteRenderer::SpriteRenderer() {
+  SharedMaterials({FlatMaterial()});
+}
 
 void SpriteRenderer::Sprite(std::shared_ptr<const engine::Sprite> sprite) {
   _sprite = std::move(sprite);
@@ -243,7 +251,11 @@ void RenderQueue::Add(const Mesh& mesh, uint32_t subMesh, const Material& materi
   instances.push_back(instance);
 }
 
-Lighting& WorldLighting() { return RenderWorld::Current().lighting; }
-const RenderCounters& GetRenderCounters() { return RenderWorld::Current().counters; }
+Lighting& WorldLighting() {
+  return RenderWorld::Current().lighting;
+}
+const RenderCounters& GetRenderCounters() {
+  return RenderWorld::Current().counters;
+}
 
 }  // namespace engine

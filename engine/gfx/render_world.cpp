@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/application.h"
+#include "engine/transform.h"
 
 namespace engine {
 
@@ -31,9 +32,13 @@ RenderWorld::RenderWorld() {
   (void)Application::Current().OnStep(FrameStep::Draw, [this] { DrawFrame(); });
 }
 
-RenderWorld& RenderWorld::Current() { return Application::Current().Module<RenderWorld>(); }
+RenderWorld& RenderWorld::Current() {
+  return Application::Current().Module<RenderWorld>();
+}
 
-void RenderWorld::Add(Renderer& renderer) { _renderers.push_back(&renderer); }
+void RenderWorld::Add(Renderer& renderer) {
+  _renderers.push_back(&renderer);
+}
 
 void RenderWorld::Remove(Renderer& renderer) {
   std::erase(_renderers, &renderer);

@@ -1,0 +1,603 @@
+#include "engine/gfx/gpu_renderer.h"
+
+#include <algorithm>
+#include <chrono>
+#include <cstddef>
+#include <cstring>
+#include <epoxy/gl.h>
+#include <stdexcept>
+#include <tuple>
+
+#include "engine/display.h"
+#include "engine/gfx/gpu_context.h"
+#include "engine/gfx/shaders.h"
+#include "engine/transform.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int ShadowSize = 2048;
+constexpr int Samples = 4;
+constexpr int BoneTextureWidth = 768;
+
+struct PackedVertex {
+  Vector3 position;
+  uint32_t normal;  // 10 bits for each part
+  uint8_t color[4];
+  Vector2 uv;
+  uint8_t bones[4];
+};
+
+uint8_t ToByte(float value) {
+  return static_cast<uint8_t>(std::lround(Clamp01(value) * 255));
+}
+
+uint32_t PackNormal(Vector3 normal) {
+  const auto part = [](float value) {
+    return static_cast<uint32_t>(std::lround(Clamp(value, -1.0f, 1.0f) * 511)) & 0x3ff;
+  };
+  return part(normal.x) | part(normal.y) << 10 | part(normal.z) << 20;
+}
+
+GLint At(GLuint program, const char* name) {
+  return glGetUniformLocation(program, name);
+}
+void Set(GLuint program, const char* name, Vector3 v) {
+  glUniform3f(At(program, name), v.x, v.y, v.z);
+}
+void Set(GLuint program, const char* name, Vector4 v) {
+  glUniform4f(At(program, name), v.x, v.y, v.z, v.w);
+}
+void Set(GLuint program, const char* name, int value) {
+  glUniform1i(At(program, name), value);
+}
+void Set(GLuint program, const char* name, const Matrix4& matrix) {
+  glUniformMatrix4fv(At(program, name), 1, GL_FALSE, matrix.m);
+}
+Vector3 Part(Color color) {
+  return {color.r, color.g, color.b};
+}
+// As the shaders do it.
+Vector3 Linear(Color color, float strength = 1) {
+  const auto part = [](float c) { return c * c * (c * 0.305306f + 0.682171f) + c * 0.012523f; };
+  return Vector3{part(color.r), part(color.g), part(color.b)} * strength;
+}
+
+// Units that the shaders read from.
+enum TextureUnit : int { PictureUnit = 0, ShadowUnit = 1, BonesUnit = 2 };
+
+GLuint Compile(GLenum kind, std::string_view source) {
+  const char* const parts[] = {"#version 330 core\n", source.data()};
+  const GLint lengths[] = {-1, static_cast<GLint>(source.size())};
+  const GLuint shader = glCreateShader(kind);
+  glShaderSource(shader, 2, parts, lengths);
+  glCompileShader(shader);
+  GLint compiled = 0;
+  glGetShaderiv(shader, GL_COMPILE_STATUS, &compiled);
+  if (!compiled) {
+    char log[2000] = {};
+    glGetShaderInfoLog(shader, sizeof log - 1, nullptr, log);
+    throw DisplayError(std::string("The graphics driver refuses a shader: ") + log);
+  }
+  return shader;
+}
+
+}  // namespace
+
+GpuRenderer::Handle GpuRenderer::MakeProgram(std::string_view vertex, std::string_view fragment) {
+  const GLuint program = glCreateProgram();
+  for (const auto& [kind, source] :
+       {std::pair{GL_VERTEX_SHADER, vertex}, std::pair{GL_FRAGMENT_SHADER, fragment}}) {
+    const GLuint shader = Compile(kind, source);
+    glAttachShader(program, shader);
+    glDeleteShader(shader);
+  }
+  glLinkProgram(program);
+  GLint linked = 0;
+  glGetProgramiv(program, GL_LINK_STATUS, &linked);
+  if (!linked) throw DisplayError("The graphics driver can't link a shader");
+  glUseProgram(program);
+  Set(program, "picture", PictureUnit);
+  Set(program, "shadows", ShadowUnit);
+  Set(program, "bones", BonesUnit);
+  return program;
+}
+
+GpuRenderer::GpuRenderer(GpuContext& context) : _context(context) {
+  using namespace shaders;
+  const std::string place(PlaceVertex), tone(Tone);
+  _world = MakeProgram(place + std::string(WorldVertex), tone + std::string(WorldFragment));
+  _shadow = MakeProgram(place + std::string(ShadowVertex), ShadowFragment);
+  _background = MakeProgram(BackgroundVertex, tone + std::string(BackgroundFragment));
+  _canvas = MakeProgram(CanvasVertex, CanvasFragment);
+
+  glGenBuffers(1, &_instances);
+  glGenVertexArrays(1, &_emptyLayout);
+  glGenTextures(1, &_bones);
+  glBindTexture(GL_TEXTURE_2D, _bones);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
+
+  glGenTextures(1, &_white);
+  glBindTexture(GL_TEXTURE_2D, _white);
+  const uint32_t white = 0xffffffff;
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, &white);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+
+  glGenTextures(1, &_shadowMap);
+  glBindTexture(GL_TEXTURE_2D, _shadowMap);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, ShadowSize, ShadowSize, 0,
+               GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL);
+  glGenFramebuffers(1, &_shadowFrame);
+  glBindFramebuffer(GL_FRAMEBUFFER, _shadowFrame);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, _shadowMap, 0);
+  const GLenum none = GL_NONE;
+  glDrawBuffers(1, &none);
+  glReadBuffer(GL_NONE);
+
+  glGenVertexArrays(1, &_canvasLayout);
+  glGenBuffers(1, &_canvasVertices);
+  glGenBuffers(1, &_canvasIndices);
+  glBindVertexArray(_canvasLayout);
+  glBindBuffer(GL_ARRAY_BUFFER, _canvasVertices);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _canvasIndices);
+  using Vertex = DrawList::Vertex;
+  const std::pair<int, size_t> fields[] = {
+      {2, offsetof(Vertex, at)},   {2, offsetof(Vertex, uv)},     {2, offsetof(Vertex, local)},
+      {2, offsetof(Vertex, half)}, {4, offsetof(Vertex, radius)}, {4, offsetof(Vertex, color)}};
+  for (GLuint i = 0; i < std::size(fields); ++i) {
+    glEnableVertexAttribArray(i);
+    glVertexAttribPointer(i, fields[i].first, GL_FLOAT, GL_FALSE, sizeof(Vertex),
+                          reinterpret_cast<void*>(fields[i].second));
+  }
+  glBindVertexArray(0);
+}
+
+GpuRenderer::~GpuRenderer() {
+  // The context goes next, and takes everything else with it.
+  FreeFrame();
+}
+
+void GpuRenderer::FreeFrame() {
+  const GLuint frames[] = {_frame.smoothed, _frame.plain};
+  const GLuint buffers[] = {_frame.smoothedColor, _frame.smoothedDepth};
+  glDeleteFramebuffers(2, frames);
+  glDeleteRenderbuffers(2, buffers);
+  glDeleteTextures(1, &_frame.plainColor);
+  _frame = {};
+}
+
+void GpuRenderer::Resize(int width, int height) {
+  if (_frame.width == width && _frame.height == height) return;
+  FreeFrame();
+  _frame.width = width;
+  _frame.height = height;
+  GLint most = 0;
+  glGetIntegerv(GL_MAX_SAMPLES, &most);
+  const GLsizei samples = std::min<GLint>(Samples, most);
+
+  glGenFramebuffers(1, &_frame.smoothed);
+  glBindFramebuffer(GL_FRAMEBUFFER, _frame.smoothed);
+  const auto attach = [&](Handle& buffer, GLenum format, GLenum place) {
+    glGenRenderbuffers(1, &buffer);
+    glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, width, height);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
+  };
+  attach(_frame.smoothedColor, GL_RGBA8, GL_COLOR_ATTACHMENT0);
+  attach(_frame.smoothedDepth, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
+  const bool complete = glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
+
+  glGenFramebuffers(1, &_frame.plain);
+  glBindFramebuffer(GL_FRAMEBUFFER, _frame.plain);
+  glGenTextures(1, &_frame.plainColor);
+  glBindTexture(GL_TEXTURE_2D, _frame.plainColor);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _frame.plainColor, 0);
+  if (!complete || glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE) {
+    throw DisplayError("The graphics driver can't draw at this size");
+  }
+}
+
+const GpuRenderer::GpuMesh& GpuRenderer::Upload(const Mesh& mesh) {
+  GpuMesh& gpu = _meshes[&mesh];
+  // Another mesh may have taken a dead one's address.
+  const bool same = gpu.source.lock().get() == &mesh;
+  if (same && gpu.version == mesh.Version()) return gpu;
+  if (!gpu.layout) {
+    glGenVertexArrays(1, &gpu.layout);
+    glGenBuffers(1, &gpu.vertices);
+    glGenBuffers(1, &gpu.indices);
+  }
+  gpu.source = mesh.weak_from_this();
+  gpu.version = mesh.Version();
+
+  std::vector<PackedVertex> packed;
+  packed.reserve(mesh.Vertices().size());
+  for (const MeshVertex& v : mesh.Vertices()) {
+    packed.push_back({v.position,
+                      PackNormal(v.normal),
+                      {ToByte(v.color.r), ToByte(v.color.g), ToByte(v.color.b), ToByte(v.color.a)},
+                      v.uv,
+                      {v.bone, v.secondBone, ToByte(v.secondWeight), 0}});
+  }
+  glBindVertexArray(gpu.layout);
+  glBindBuffer(GL_ARRAY_BUFFER, gpu.vertices);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(packed.size() * sizeof(PackedVertex)),
+               packed.data(), GL_STATIC_DRAW);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, gpu.indices);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER,
+               static_cast<GLsizeiptr>(mesh.Indices().size() * sizeof(uint32_t)),
+               mesh.Indices().data(), GL_STATIC_DRAW);
+  const auto field = [](GLuint index, int size, GLenum type, bool toOne, size_t offset) {
+    glEnableVertexAttribArray(index);
+    glVertexAttribPointer(index, size, type, toOne, sizeof(PackedVertex),
+                          reinterpret_cast<void*>(offset));
+  };
+  field(0, 3, GL_FLOAT, false, offsetof(PackedVertex, position));
+  field(1, 4, GL_INT_2_10_10_10_REV, true, offsetof(PackedVertex, normal));
+  field(2, 4, GL_UNSIGNED_BYTE, true, offsetof(PackedVertex, color));
+  field(3, 2, GL_FLOAT, false, offsetof(PackedVertex, uv));
+  field(4, 4, GL_UNSIGNED_BYTE, true, offsetof(PackedVertex, bones));
+  for (GLuint i = 5; i <= 10; ++i) {
+    glEnableVertexAttribArray(i);
+    glVertexAttribDivisor(i, 1);
+  }
+  return gpu;
+}
+
+GpuRenderer::Handle GpuRenderer::Upload(const Texture* texture) {
+  if (!texture) return _white;
+  GpuTexture& gpu = _textures[texture];
+  const bool same = gpu.source.lock().get() == texture;
+  if (same && gpu.version == texture->Version()) return gpu.texture;
+  if (!gpu.texture) glGenTextures(1, &gpu.texture);
+  gpu.source = texture->weak_from_this();
+  gpu.version = texture->Version();
+
+  const bool rgba = texture->Format() == TextureFormat::Rgba;
+  std::vector<uint8_t> pixels(texture->Pixels().begin(), texture->Pixels().end());
+  if (rgba) {
+    // Multiplied by alpha, so that see-through pixels don't bleed their colour when smoothed.
+    for (size_t i = 0; i < pixels.size(); i += 4) {
+      for (size_t part = 0; part < 3; ++part) {
+        pixels[i + part] = static_cast<uint8_t>((pixels[i + part] * pixels[i + 3] + 127) / 255);
+      }
+    }
+  }
+  glBindTexture(GL_TEXTURE_2D, gpu.texture);
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  glTexImage2D(GL_TEXTURE_2D, 0, rgba ? GL_RGBA8 : GL_R8, texture->Width(), texture->Height(), 0,
+               rgba ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, pixels.data());
+  if (rgba) {
+    glGenerateMipmap(GL_TEXTURE_2D);
+  } else {
+    for (const GLenum part : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A}) {
+      glTexParameteri(GL_TEXTURE_2D, part, GL_RED);
+    }
+  }
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, rgba ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+  const GLint wrap = texture->Repeats() ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+  return gpu.texture;
+}
+
+void GpuRenderer::ForgetUnused() {
+  std::erase_if(_meshes, [](const auto& entry) {
+    const GpuMesh& mesh = entry.second;
+    if (!mesh.source.expired()) return false;
+    glDeleteVertexArrays(1, &mesh.layout);
+    glDeleteBuffers(1, &mesh.vertices);
+    glDeleteBuffers(1, &mesh.indices);
+    return true;
+  });
+  std::erase_if(_textures, [](const auto& entry) {
+    if (!entry.second.source.expired()) return false;
+    glDeleteTextures(1, &entry.second.texture);
+    return true;
+  });
+  _bytes = 0;
+  for (const auto& [mesh, gpu] : _meshes) {
+    _bytes += static_cast<int64_t>(mesh->Vertices().size() * sizeof(PackedVertex) +
+                                   mesh->Indices().size() * sizeof(uint32_t));
+  }
+  for (const auto& [texture, gpu] : _textures) {
+    _bytes += static_cast<int64_t>(texture->Pixels().size());
+  }
+}
+
+// The sun lights a ball around everything that the camera sees near the ground. Its size depends
+// only on the camera's angle, and it moves in whole texels: else shadows would crawl as the view
+// moves.
+GpuRenderer::Sun GpuRenderer::PlaceSun(const RenderWorld& world, const Camera& camera) const {
+  constexpr float Lowest = -0.5f, Highest = 4;
+  const Vector2 size = _context.Size();
+  const float reach = world.lighting.shadowDistance;
+  std::vector<Vector3> corners;
+  for (const Vector2 corner : {Vector2{0, 0}, {size.x, 0}, {0, size.y}, size}) {
+    const Vector3 near = camera.ScreenToWorld({corner.x, corner.y, camera.Near()});
+    const Vector3 far = camera.ScreenToWorld({corner.x, corner.y, std::min(reach, camera.Far())});
+    const auto atHeight = [&](float height, Vector3 otherwise) {
+      const float t = (height - near.y) / (far.y - near.y);
+      return far.y < near.y && t > 0 && t < 1 ? near + (far - near) * t : otherwise;
+    };
+    corners.push_back(atHeight(Highest, near));
+    corners.push_back(atHeight(Lowest, far));
+  }
+  Sun sun;
+  for (const Vector3 corner : corners) sun.center += corner / static_cast<float>(corners.size());
+  for (const Vector3 corner : corners)
+    sun.radius = std::max(sun.radius, Distance(sun.center, corner));
+  sun.radius = std::ceil(sun.radius * 2 + 0.01f) / 2;
+
+  const Quaternion rotation = Quaternion::LookRotation(world.lighting.sunDirection);
+  const float texel = 2 * sun.radius / ShadowSize;
+  Vector3 center = rotation.Inverse() * sun.center;
+  center.x = std::floor(center.x / texel) * texel;
+  center.y = std::floor(center.y / texel) * texel;
+  constexpr float Depth = 60;
+  Matrix4 projection;
+  projection.m[0] = projection.m[5] = 1 / sun.radius;
+  projection.m[10] = 1 / (sun.radius + Depth);
+  sun.toClip = projection * Matrix4::Place(rotation * center, rotation, Vector3::One()).Inverse();
+  return sun;
+}
+
+void GpuRenderer::UploadBones(const std::vector<Matrix4>& bones) {
+  constexpr int PerRow = BoneTextureWidth / 3;
+  const int rows = std::max(1, (static_cast<int>(bones.size()) + PerRow - 1) / PerRow);
+  std::vector<float> texels(static_cast<size_t>(rows) * BoneTextureWidth * 4);
+  for (size_t i = 0; i < bones.size(); ++i) {
+    for (size_t row = 0; row < 3; ++row) {
+      for (size_t column = 0; column < 4; ++column) {
+        texels[i * 12 + row * 4 + column] = bones[i].m[column * 4 + row];
+      }
+    }
+  }
+  glActiveTexture(GL_TEXTURE0 + BonesUnit);
+  glBindTexture(GL_TEXTURE_2D, _bones);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA32F, BoneTextureWidth, rows, 0, GL_RGBA, GL_FLOAT,
+               texels.data());
+  glActiveTexture(GL_TEXTURE0 + PictureUnit);
+}
+
+void GpuRenderer::SetLight(Handle program, const Lighting& lighting) {
+  glUseProgram(program);
+  Set(program, "horizon", Part(lighting.horizon));
+  Set(program, "zenith", Part(lighting.zenith));
+}
+
+void GpuRenderer::DrawBackground(const RenderWorld& world, const Camera& camera) {
+  SetLight(_background, world.lighting);
+  const Vector2 size = _context.Size();
+  const float height = std::tan(camera.FieldOfView() * DegreesToRadians / 2);
+  const Transform& view = camera.Transform();
+  Set(_background, "forward", view.Forward());
+  Set(_background, "right", view.Right() * (height * size.x / size.y));
+  Set(_background, "up", view.Up() * height);
+  glBindVertexArray(_emptyLayout);
+  glDisable(GL_DEPTH_TEST);
+  glDisable(GL_CULL_FACE);
+  glDrawArrays(GL_TRIANGLES, 0, 3);
+}
+
+void GpuRenderer::DrawItems(const RenderQueue& queue, Pass pass, Handle program) {
+  const auto& items = queue.items;
+  _order.clear();
+  for (uint32_t i = 0; i < items.size(); ++i) {
+    const bool opaque = items[i].material->surface == Surface::Opaque;
+    const bool wanted = pass == Pass::Shadow ? items[i].castsShadow
+                                             : items[i].visible && opaque == (pass == Pass::Opaque);
+    if (wanted) _order.push_back(i);
+  }
+  if (_order.empty()) return;
+  // What is drawn alike goes together; the order of equal ones is that of the queue.
+  const auto look = [&](uint32_t i) {
+    const RenderQueue::Item& item = items[i];
+    return pass == Pass::Shadow ? std::tuple(item.mesh, item.subMesh,
+                                             item.material->twoSided ? item.material : nullptr,
+                                             static_cast<const Texture*>(nullptr))
+                                : std::tuple(item.mesh, item.subMesh, item.material, item.texture);
+  };
+  std::stable_sort(_order.begin(), _order.end(), [&](uint32_t a, uint32_t b) {
+    if (pass == Pass::Transparent) return items[a].distance > items[b].distance;
+    return look(a) < look(b);
+  });
+  _sorted.clear();
+  for (const uint32_t i : _order) _sorted.push_back(queue.instances[items[i].instance]);
+  glBindBuffer(GL_ARRAY_BUFFER, _instances);
+  glBufferData(GL_ARRAY_BUFFER,
+               static_cast<GLsizeiptr>(_sorted.size() * sizeof(RenderQueue::Instance)),
+               _sorted.data(), GL_STREAM_DRAW);
+
+  for (size_t first = 0; first < _order.size();) {
+    size_t end = first + 1;
+    while (end < _order.size() && look(_order[end]) == look(_order[first])) ++end;
+    const RenderQueue::Item& item = items[_order[first]];
+    const SubMesh& part = item.mesh->SubMeshes()[item.subMesh];
+    const auto count = static_cast<GLsizei>(end - first);
+    if (part.indexCount > 0) {
+      const GpuMesh& mesh = Upload(*item.mesh);
+      glBindVertexArray(mesh.layout);
+      glBindBuffer(GL_ARRAY_BUFFER, _instances);
+      for (GLuint i = 0; i < 6; ++i) {
+        const size_t offset = first * sizeof(RenderQueue::Instance) + i * sizeof(Vector4);
+        glVertexAttribPointer(5 + i, 4, GL_FLOAT, GL_FALSE, sizeof(RenderQueue::Instance),
+                              reinterpret_cast<void*>(offset));
+      }
+      if (pass != Pass::Shadow) {
+        glBindTexture(GL_TEXTURE_2D, Upload(item.texture));
+        Set(program, "surface",
+            Vector4{item.texture ? 1.0f : 0.0f, item.material->lit ? 1.0f : 0.0f,
+                    item.material->gloss, item.material->surface == Surface::Glow ? 1.0f : 0.0f});
+      }
+      item.material->twoSided ? glDisable(GL_CULL_FACE) : glEnable(GL_CULL_FACE);
+      glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(part.indexCount), GL_UNSIGNED_INT,
+                              reinterpret_cast<void*>(part.firstIndex * sizeof(uint32_t)), count);
+      ++_counters.drawCalls;
+      _counters.triangles += int64_t{count} * part.indexCount / 3;
+    }
+    first = end;
+  }
+}
+
+void GpuRenderer::DrawCanvas(const CanvasLayer& layer, const Matrix4& toScreen) {
+  const DrawList& list = layer.list;
+  if (list.IsEmpty()) return;
+  glBindVertexArray(_canvasLayout);
+  glBindBuffer(GL_ARRAY_BUFFER, _canvasVertices);
+  glBufferData(GL_ARRAY_BUFFER,
+               static_cast<GLsizeiptr>(list.Vertices().size() * sizeof(DrawList::Vertex)),
+               list.Vertices().data(), GL_STREAM_DRAW);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER,
+               static_cast<GLsizeiptr>(list.Indices().size() * sizeof(uint32_t)),
+               list.Indices().data(), GL_STREAM_DRAW);
+  glUseProgram(_canvas);
+  Set(_canvas, "toScreen", toScreen);
+  for (const DrawList::Command& command : list.Commands()) {
+    if (command.indexCount == 0 || command.clip.width <= 0 || command.clip.height <= 0) continue;
+    const Rect clip = command.clip;
+    Set(_canvas, "clip", Vector4{clip.x, clip.y, clip.XMax(), clip.YMax()});
+    glBindTexture(GL_TEXTURE_2D, Upload(command.texture.get()));
+    glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(command.indexCount), GL_UNSIGNED_INT,
+                   reinterpret_cast<void*>(command.firstIndex * sizeof(uint32_t)));
+    ++_counters.drawCalls;
+    _counters.triangles += command.indexCount / 3;
+  }
+}
+
+void GpuRenderer::Draw(RenderWorld& world, Camera* camera) {
+  const auto begin = std::chrono::steady_clock::now();
+  const Vector2 size = _context.Size();
+  if (size.x < 1 || size.y < 1) return;
+  _counters = {};
+  Resize(static_cast<int>(size.x), static_cast<int>(size.y));
+
+  _layers.clear();
+  if (GetCanvasPainter()) GetCanvasPainter()(_layers);
+  std::stable_sort(_layers.begin(), _layers.end(),
+                   [](const CanvasLayer& a, const CanvasLayer& b) { return a.order < b.order; });
+
+  glDepthMask(GL_TRUE);
+  glFrontFace(GL_CW);
+  glCullFace(GL_BACK);
+  glBindFramebuffer(GL_FRAMEBUFFER, _frame.smoothed);
+  glViewport(0, 0, _frame.width, _frame.height);
+  glClearColor(0, 0, 0, 1);
+  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+  glActiveTexture(GL_TEXTURE0 + PictureUnit);
+
+  if (camera) {
+    const Lighting& lighting = world.lighting;
+    const Sun sun = PlaceSun(world, *camera);
+    world.Collect(*camera, sun.center, sun.radius);
+    UploadBones(world.queue.bones);
+
+    glDisable(GL_BLEND);
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL);
+    glBindFramebuffer(GL_FRAMEBUFFER, _shadowFrame);
+    glViewport(0, 0, ShadowSize, ShadowSize);
+    glClear(GL_DEPTH_BUFFER_BIT);
+    // Tall things beyond the sun's box still throw their shadow into it.
+    glEnable(GL_DEPTH_CLAMP);
+    glEnable(GL_POLYGON_OFFSET_FILL);
+    glPolygonOffset(1.5f, 2);
+    glUseProgram(_shadow);
+    Set(_shadow, "viewProjection", sun.toClip);
+    DrawItems(world.queue, Pass::Shadow, _shadow);
+    glDisable(GL_POLYGON_OFFSET_FILL);
+    glDisable(GL_DEPTH_CLAMP);
+
+    glBindFramebuffer(GL_FRAMEBUFFER, _frame.smoothed);
+    glViewport(0, 0, _frame.width, _frame.height);
+    DrawBackground(world, *camera);
+
+    glActiveTexture(GL_TEXTURE0 + ShadowUnit);
+    glBindTexture(GL_TEXTURE_2D, _shadowMap);
+    glActiveTexture(GL_TEXTURE0 + PictureUnit);
+    SetLight(_world, lighting);
+    const Matrix4 viewProjection = camera->Projection(size.x / size.y) * camera->View();
+    Set(_world, "viewProjection", viewProjection);
+    const Matrix4 toTexture = Matrix4::Place({0.5f, 0.5f, 0.5f}, {}, {0.5f, 0.5f, 0.5f});
+    Set(_world, "toShadow", toTexture * sun.toClip);
+    glUniform1f(At(_world, "shadowTexel"), 2 * sun.radius / ShadowSize);
+    Set(_world, "eye", camera->Transform().Position());
+    Set(_world, "toSun", -lighting.sunDirection.Normalized());
+    Set(_world, "sun", Linear(lighting.sun, lighting.sunStrength));
+    Set(_world, "sky", Linear(lighting.sky, lighting.ambientStrength));
+    Set(_world, "ground", Linear(lighting.ground, lighting.ambientStrength));
+    glUniform2f(At(_world, "fog"), lighting.fogStart,
+                1 / std::max(0.01f, lighting.fogEnd - lighting.fogStart));
+    glEnable(GL_DEPTH_TEST);
+    DrawItems(world.queue, Pass::Opaque, _world);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glDepthMask(GL_FALSE);
+    DrawItems(world.queue, Pass::Transparent, _world);
+    glDisable(GL_CULL_FACE);
+    for (const CanvasLayer& layer : _layers) {
+      if (layer.inWorld) DrawCanvas(layer, viewProjection * layer.toWorld);
+    }
+    glDepthMask(GL_TRUE);
+  }
+
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, _frame.smoothed);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _frame.plain);
+  glBlitFramebuffer(0, 0, _frame.width, _frame.height, 0, 0, _frame.width, _frame.height,
+                    GL_COLOR_BUFFER_BIT, GL_NEAREST);
+
+  glBindFramebuffer(GL_FRAMEBUFFER, _frame.plain);
+  glDisable(GL_DEPTH_TEST);
+  glDisable(GL_CULL_FACE);
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  const Matrix4 toScreen = Matrix4::Place({-1, -1, 0}, {}, {2 / size.x, 2 / size.y, 1});
+  for (const CanvasLayer& layer : _layers) {
+    if (!layer.inWorld) DrawCanvas(layer, toScreen);
+  }
+
+  if (_context.HasWindow()) {
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, _frame.plain);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    glBlitFramebuffer(0, 0, _frame.width, _frame.height, 0, 0, _frame.width, _frame.height,
+                      GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  }
+  ForgetUnused();
+  _counters.renderTextures = 3;
+  _counters.memoryBytes =
+      _bytes + int64_t{4} * (ShadowSize * ShadowSize +
+                             int64_t{_frame.width} * _frame.height * (2 * Samples + 1));
+  _counters.frameNanoseconds =
+      std::chrono::duration_cast<std::chrono::nanoseconds>(std::chrono::steady_clock::now() - begin)
+          .count();
+  world.counters = _counters;
+  _context.Present();
+}
+
+std::shared_ptr<Texture> GpuRenderer::Capture() {
+  if (_frame.width == 0) return nullptr;
+  const size_t row = size_t{4} * _frame.width;
+  std::vector<uint8_t> upsideDown(row * _frame.height), pixels(upsideDown.size());
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, _frame.plain);
+  glPixelStorei(GL_PACK_ALIGNMENT, 1);
+  glReadPixels(0, 0, _frame.width, _frame.height, GL_RGBA, GL_UNSIGNED_BYTE, upsideDown.data());
+  for (int y = 0; y < _frame.height; ++y) {
+    std::memcpy(&pixels[row * y], &upsideDown[row * (_frame.height - 1 - y)], row);
+  }
+  for (size_t i = 3; i < pixels.size(); i += 4) pixels[i] = 255;
+  return std::make_shared<Texture>(_frame.width, _frame.height, TextureFormat::Rgba,
+                                   std::move(pixels));
+}
+
+}  // namespace engine

@@ -1,0 +1,81 @@
+// Draws the world and the canvases with OpenGL: the sun's shadows first, then the world with
+// smoothed edges, then the canvases over it.
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "engine/gfx/draw_list.h"
+#include "engine/gfx/render_world.h"
+
+namespace engine {
+
+class GpuContext;
+
+class GpuRenderer final : public RenderWorld::IDrawer {
+ public:
+  explicit GpuRenderer(GpuContext& context);
+  ~GpuRenderer() override;
+
+  void Draw(RenderWorld& world, Camera* camera) override;
+  std::shared_ptr<Texture> Capture();
+
+ private:
+  using Handle = uint32_t;
+  enum class Pass : uint8_t { Shadow, Opaque, Transparent };
+
+  struct GpuMesh {
+    std::weak_ptr<const Mesh> source;
+    uint32_t version = 0;
+    Handle layout = 0, vertices = 0, indices = 0;
+  };
+  struct GpuTexture {
+    std::weak_ptr<const Texture> source;
+    uint32_t version = 0;
+    Handle texture = 0;
+  };
+  // Where pictures are drawn to.
+  struct Frame {
+    int width = 0, height = 0;
+    Handle smoothed = 0, smoothedColor = 0, smoothedDepth = 0;  // several samples a pixel
+    Handle plain = 0, plainColor = 0;
+  };
+  struct Sun {
+    Vector3 center;
+    float radius = 0;
+    Matrix4 toClip;
+  };
+
+  static Handle MakeProgram(std::string_view vertex, std::string_view fragment);
+  void Resize(int width, int height);
+  void FreeFrame();
+  const GpuMesh& Upload(const Mesh& mesh);
+  Handle Upload(const Texture* texture);
+  void ForgetUnused();
+
+  Sun PlaceSun(const RenderWorld& world, const Camera& camera) const;
+  void UploadBones(const std::vector<Matrix4>& bones);
+  void DrawBackground(const RenderWorld& world, const Camera& camera);
+  void DrawItems(const RenderQueue& queue, Pass pass, Handle program);
+  void SetLight(Handle program, const Lighting& lighting);
+  void DrawCanvas(const CanvasLayer& layer, const Matrix4& toScreen);
+
+  GpuContext& _context;
+  Handle _world = 0, _shadow = 0, _background = 0, _canvas = 0;
+  Handle _instances = 0, _bones = 0, _white = 0, _emptyLayout = 0;
+  Handle _canvasLayout = 0, _canvasVertices = 0, _canvasIndices = 0;
+  Handle _shadowFrame = 0, _shadowMap = 0;
+  Frame _frame;
+  std::map<const Mesh*, GpuMesh> _meshes;
+  std::map<const Texture*, GpuTexture> _textures;
+  std::vector<uint32_t> _order;
+  std::vector<RenderQueue::Instance> _sorted;
+  std::vector<CanvasLayer> _layers;
+  RenderCounters _counters;
+  int64_t _bytes = 0;
+};
+
+}  // namespace engine
