@@ -267,12 +267,12 @@ class ParticleEffect : public Renderer {
 
 // The daylight of the whole world.
 struct Lighting {
-  Vector3 sunDirection{-0.45f, -1.0f, 0.55f};  // the way its light travels
-  Color sun{1.0f, 0.94f, 0.82f};
-  float sunStrength = 2.5f;
-  Color sky{0.62f, 0.78f, 1.0f};      // light from above ...
-  Color ground{0.62f, 0.52f, 0.44f};  // ... and thrown back from below
-  float ambientStrength = 0.85f;
+  Vector3 sunDirection{0.60f, -1.0f, 0.42f};  // the way its light travels
+  Color sun{1.0f, 0.93f, 0.78f};
+  float sunStrength = 1.3f;
+  Color sky{0.76f, 0.84f, 1.0f};      // light from above ...
+  Color ground{0.80f, 0.72f, 0.62f};  // ... and thrown back from below
+  float ambientStrength = 0.86f;
   float shadowDistance = 60;
   Color horizon{0.80f, 0.90f, 0.97f};  // background, and what far things fade to
   Color zenith{0.42f, 0.66f, 0.93f};

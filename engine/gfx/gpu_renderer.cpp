@@ -17,7 +17,9 @@ namespace engine {
 
 namespace {
 
-constexpr int ShadowSize = 2048;
+constexpr int SunMapSize = 2048;
+// Coarse, as light from the whole sky has no sharp shadows.
+constexpr int SkyMapSize = 256;
 constexpr int Samples = 4;
 constexpr int BoneTextureWidth = 768;
 
@@ -65,7 +67,7 @@ Vector3 Linear(Color color, float strength = 1) {
 }
 
 // Units that the shaders read from.
-enum TextureUnit : int { PictureUnit = 0, ShadowUnit = 1, BonesUnit = 2 };
+enum TextureUnit : int { PictureUnit = 0, SunUnit = 1, SkyUnit = 2, BonesUnit = 3 };
 
 GLuint Compile(GLenum kind, std::string_view source) {
   const char* const parts[] = {"#version 330 core\n", source.data()};
@@ -99,7 +101,8 @@ GpuRenderer::Handle GpuRenderer::MakeProgram(std::string_view vertex, std::strin
   if (!linked) throw DisplayError("The graphics driver can't link a shader");
   glUseProgram(program);
   Set(program, "picture", PictureUnit);
-  Set(program, "shadows", ShadowUnit);
+  Set(program, "shadows", SunUnit);
+  Set(program, "covers", SkyUnit);
   Set(program, "bones", BonesUnit);
   return program;
 }
@@ -125,22 +128,8 @@ GpuRenderer::GpuRenderer(GpuContext& context) : _context(context) {
   glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, &white);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
 
-  glGenTextures(1, &_shadowMap);
-  glBindTexture(GL_TEXTURE_2D, _shadowMap);
-  glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, ShadowSize, ShadowSize, 0,
-               GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL);
-  glGenFramebuffers(1, &_shadowFrame);
-  glBindFramebuffer(GL_FRAMEBUFFER, _shadowFrame);
-  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, _shadowMap, 0);
-  const GLenum none = GL_NONE;
-  glDrawBuffers(1, &none);
-  glReadBuffer(GL_NONE);
+  _sun = MakeDepthMap(SunMapSize);
+  _sky = MakeDepthMap(SkyMapSize);
 
   glGenVertexArrays(1, &_canvasLayout);
   glGenBuffers(1, &_canvasVertices);
@@ -158,6 +147,28 @@ GpuRenderer::GpuRenderer(GpuContext& context) : _context(context) {
                           reinterpret_cast<void*>(fields[i].second));
   }
   glBindVertexArray(0);
+}
+
+GpuRenderer::DepthMap GpuRenderer::MakeDepthMap(int size) {
+  DepthMap map;
+  map.size = size;
+  glGenTextures(1, &map.texture);
+  glBindTexture(GL_TEXTURE_2D, map.texture);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size, size, 0, GL_DEPTH_COMPONENT,
+               GL_UNSIGNED_INT, nullptr);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL);
+  glGenFramebuffers(1, &map.frame);
+  glBindFramebuffer(GL_FRAMEBUFFER, map.frame);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, map.texture, 0);
+  const GLenum none = GL_NONE;
+  glDrawBuffers(1, &none);
+  glReadBuffer(GL_NONE);
+  return map;
 }
 
 GpuRenderer::~GpuRenderer() {
@@ -316,17 +327,16 @@ void GpuRenderer::ForgetUnused() {
   }
 }
 
-// The sun lights a ball around everything that the camera sees near the ground. Its size depends
-// only on the camera's angle, and it moves in whole texels: else shadows would crawl as the view
-// moves.
-GpuRenderer::Sun GpuRenderer::PlaceSun(const RenderWorld& world, const Camera& camera) const {
+// A ball around everything that the camera sees near the ground. Its size depends only on the
+// camera's angle.
+GpuRenderer::Ball GpuRenderer::LitPart(const RenderWorld& world, const Camera& camera) const {
   constexpr float Lowest = -0.5f, Highest = 4;
   const Vector2 size = _context.Size();
-  const float reach = world.lighting.shadowDistance;
+  const float reach = std::min(world.lighting.shadowDistance, camera.Far());
   std::vector<Vector3> corners;
   for (const Vector2 corner : {Vector2{0, 0}, {size.x, 0}, {0, size.y}, size}) {
     const Vector3 near = camera.ScreenToWorld({corner.x, corner.y, camera.Near()});
-    const Vector3 far = camera.ScreenToWorld({corner.x, corner.y, std::min(reach, camera.Far())});
+    const Vector3 far = camera.ScreenToWorld({corner.x, corner.y, reach});
     const auto atHeight = [&](float height, Vector3 otherwise) {
       const float t = (height - near.y) / (far.y - near.y);
       return far.y < near.y && t > 0 && t < 1 ? near + (far - near) * t : otherwise;
@@ -334,23 +344,33 @@ GpuRenderer::Sun GpuRenderer::PlaceSun(const RenderWorld& world, const Camera& c
     corners.push_back(atHeight(Highest, near));
     corners.push_back(atHeight(Lowest, far));
   }
-  Sun sun;
-  for (const Vector3 corner : corners) sun.center += corner / static_cast<float>(corners.size());
-  for (const Vector3 corner : corners)
-    sun.radius = std::max(sun.radius, Distance(sun.center, corner));
-  sun.radius = std::ceil(sun.radius * 2 + 0.01f) / 2;
+  Ball part;
+  for (const Vector3 corner : corners) part.center += corner / static_cast<float>(corners.size());
+  for (const Vector3 corner : corners) {
+    part.radius = std::max(part.radius, Distance(part.center, corner));
+  }
+  part.radius = std::ceil(part.radius * 2 + 0.01f) / 2;
+  return part;
+}
 
-  const Quaternion rotation = Quaternion::LookRotation(world.lighting.sunDirection);
-  const float texel = 2 * sun.radius / ShadowSize;
-  Vector3 center = rotation.Inverse() * sun.center;
+void GpuRenderer::DrawDepth(DepthMap& map, const RenderQueue& queue, const Ball& part,
+                            Quaternion direction) {
+  // Moves in whole texels: else shadows would crawl as the view moves.
+  const float texel = 2 * part.radius / static_cast<float>(map.size);
+  Vector3 center = direction.Inverse() * part.center;
   center.x = std::floor(center.x / texel) * texel;
   center.y = std::floor(center.y / texel) * texel;
   constexpr float Depth = 60;
   Matrix4 projection;
-  projection.m[0] = projection.m[5] = 1 / sun.radius;
-  projection.m[10] = 1 / (sun.radius + Depth);
-  sun.toClip = projection * Matrix4::Place(rotation * center, rotation, Vector3::One()).Inverse();
-  return sun;
+  projection.m[0] = projection.m[5] = 1 / part.radius;
+  projection.m[10] = 1 / (part.radius + Depth);
+  map.toClip = projection * Matrix4::Place(direction * center, direction, Vector3::One()).Inverse();
+
+  glBindFramebuffer(GL_FRAMEBUFFER, map.frame);
+  glViewport(0, 0, map.size, map.size);
+  glClear(GL_DEPTH_BUFFER_BIT);
+  Set(_shadow, "viewProjection", map.toClip);
+  DrawItems(queue, Pass::Shadow, _shadow);
 }
 
 void GpuRenderer::UploadBones(const std::vector<Matrix4>& bones) {
@@ -499,23 +519,20 @@ void GpuRenderer::Draw(RenderWorld& world, Camera* camera) {
 
   if (camera) {
     const Lighting& lighting = world.lighting;
-    const Sun sun = PlaceSun(world, *camera);
-    world.Collect(*camera, sun.center, sun.radius);
+    const Ball part = LitPart(world, *camera);
+    world.Collect(*camera, part.center, part.radius);
     UploadBones(world.queue.bones);
 
     glDisable(GL_BLEND);
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
-    glBindFramebuffer(GL_FRAMEBUFFER, _shadowFrame);
-    glViewport(0, 0, ShadowSize, ShadowSize);
-    glClear(GL_DEPTH_BUFFER_BIT);
-    // Tall things beyond the sun's box still throw their shadow into it.
+    // Tall things beyond a map's box still throw their shadow into it.
     glEnable(GL_DEPTH_CLAMP);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 2);
     glUseProgram(_shadow);
-    Set(_shadow, "viewProjection", sun.toClip);
-    DrawItems(world.queue, Pass::Shadow, _shadow);
+    DrawDepth(_sun, world.queue, part, Quaternion::LookRotation(lighting.sunDirection));
+    DrawDepth(_sky, world.queue, part, Quaternion::Euler(90, 0, 0));
     glDisable(GL_POLYGON_OFFSET_FILL);
     glDisable(GL_DEPTH_CLAMP);
 
@@ -523,15 +540,18 @@ void GpuRenderer::Draw(RenderWorld& world, Camera* camera) {
     glViewport(0, 0, _frame.width, _frame.height);
     DrawBackground(world, *camera);
 
-    glActiveTexture(GL_TEXTURE0 + ShadowUnit);
-    glBindTexture(GL_TEXTURE_2D, _shadowMap);
+    glActiveTexture(GL_TEXTURE0 + SunUnit);
+    glBindTexture(GL_TEXTURE_2D, _sun.texture);
+    glActiveTexture(GL_TEXTURE0 + SkyUnit);
+    glBindTexture(GL_TEXTURE_2D, _sky.texture);
     glActiveTexture(GL_TEXTURE0 + PictureUnit);
     SetLight(_world, lighting);
     const Matrix4 viewProjection = camera->Projection(size.x / size.y) * camera->View();
     Set(_world, "viewProjection", viewProjection);
     const Matrix4 toTexture = Matrix4::Place({0.5f, 0.5f, 0.5f}, {}, {0.5f, 0.5f, 0.5f});
-    Set(_world, "toShadow", toTexture * sun.toClip);
-    glUniform1f(At(_world, "shadowTexel"), 2 * sun.radius / ShadowSize);
+    Set(_world, "toShadow", toTexture * _sun.toClip);
+    Set(_world, "toCover", toTexture * _sky.toClip);
+    glUniform1f(At(_world, "shadowTexel"), 2 * part.radius / SunMapSize);
     Set(_world, "eye", camera->Transform().Position());
     Set(_world, "toSun", -lighting.sunDirection.Normalized());
     Set(_world, "sun", Linear(lighting.sun, lighting.sunStrength));
@@ -574,9 +594,9 @@ void GpuRenderer::Draw(RenderWorld& world, Camera* camera) {
                       GL_COLOR_BUFFER_BIT, GL_NEAREST);
   }
   ForgetUnused();
-  _counters.renderTextures = 3;
+  _counters.renderTextures = 4;
   _counters.memoryBytes =
-      _bytes + int64_t{4} * (ShadowSize * ShadowSize +
+      _bytes + int64_t{4} * (SunMapSize * SunMapSize +
                              int64_t{_frame.width} * _frame.height * (2 * Samples + 1));
   _counters.frameNanoseconds =
       std::chrono::duration_cast<std::chrono::nanoseconds>(std::chrono::steady_clock::now() - begin)

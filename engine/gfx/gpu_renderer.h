@@ -43,10 +43,15 @@ class GpuRenderer final : public RenderWorld::IDrawer {
     Handle smoothed = 0, smoothedColor = 0, smoothedDepth = 0;  // several samples a pixel
     Handle plain = 0, plainColor = 0;
   };
-  struct Sun {
+  // What a light from far away sees.
+  struct DepthMap {
+    int size = 0;
+    Handle frame = 0, texture = 0;
+    Matrix4 toClip;
+  };
+  struct Ball {
     Vector3 center;
     float radius = 0;
-    Matrix4 toClip;
   };
 
   static Handle MakeProgram(std::string_view vertex, std::string_view fragment);
@@ -56,7 +61,9 @@ class GpuRenderer final : public RenderWorld::IDrawer {
   Handle Upload(const Texture* texture);
   void ForgetUnused();
 
-  Sun PlaceSun(const RenderWorld& world, const Camera& camera) const;
+  static DepthMap MakeDepthMap(int size);
+  Ball LitPart(const RenderWorld& world, const Camera& camera) const;
+  void DrawDepth(DepthMap& map, const RenderQueue& queue, const Ball& part, Quaternion direction);
   void UploadBones(const std::vector<Matrix4>& bones);
   void DrawBackground(const RenderWorld& world, const Camera& camera);
   void DrawItems(const RenderQueue& queue, Pass pass, Handle program);
@@ -67,7 +74,7 @@ class GpuRenderer final : public RenderWorld::IDrawer {
   Handle _world = 0, _shadow = 0, _background = 0, _canvas = 0;
   Handle _instances = 0, _bones = 0, _white = 0, _emptyLayout = 0;
   Handle _canvasLayout = 0, _canvasVertices = 0, _canvasIndices = 0;
-  Handle _shadowFrame = 0, _shadowMap = 0;
+  DepthMap _sun, _sky;
   Frame _frame;
   std::map<const Mesh*, GpuMesh> _meshes;
   std::map<const Texture*, GpuTexture> _textures;

@@ -88,25 +88,25 @@ out vec4 result;
 
 uniform sampler2D picture;
 uniform highp sampler2DShadow shadows;
-uniform mat4 toShadow;
+uniform highp sampler2DShadow covers;  // what keeps the sky's light off
+uniform mat4 toShadow, toCover;
 uniform float shadowTexel;    // in the world
 uniform vec3 eye, toSun, sun, sky, ground;
 uniform vec2 fog;             // start, 1 / length
 uniform vec4 surface;         // has a picture, lit, gloss, adds light
 
-float Sunlit(vec3 normal, float facing) {
-  // Off the surface, further where light grazes it: a surface must not shade itself.
-  vec3 start = worldPosition + normal * shadowTexel * (0.8 + 2.2 * (1.0 - facing));
-  vec3 at = (toShadow * vec4(start, 1.0)).xyz;
+// How much of the light from the map's direction reaches a place, with soft edges.
+float Reaching(highp sampler2DShadow map, mat4 toMap, vec3 start, float spacing) {
+  vec3 at = (toMap * vec4(start, 1.0)).xyz;
   vec2 fromEdge = min(at.xy, 1.0 - at.xy);
   float inside = clamp(min(fromEdge.x, fromEdge.y) * 12.0, 0.0, 1.0);
   if (inside <= 0.0) return 1.0;
-  vec2 texel = 1.0 / vec2(textureSize(shadows, 0));
+  vec2 texel = spacing / vec2(textureSize(map, 0));
   float light = 0.0;
   for (int y = -1; y <= 1; ++y) {
     for (int x = -1; x <= 1; ++x) {
       float weight = (x == 0 ? 2.0 : 1.0) * (y == 0 ? 2.0 : 1.0);
-      light += weight * texture(shadows, vec3(at.xy + vec2(x, y) * texel * 1.6, at.z));
+      light += weight * texture(map, vec3(at.xy + vec2(x, y) * texel, at.z));
     }
   }
   return mix(1.0, light / 16.0, inside);
@@ -125,8 +125,11 @@ void main() {
     vec3 normal = normalize(gl_FrontFacing ? worldNormal : -worldNormal);
     vec3 toEye = normalize(eye - worldPosition);
     float facing = dot(normal, toSun);
-    float sunlit = facing > 0.0 ? Sunlit(normal, facing) * facing : 0.0;
-    light = mix(ground, sky, 0.5 + 0.5 * normal.y) + sun * sunlit;
+    // Off the surface, further where light grazes it: a surface must not shade itself.
+    vec3 start = worldPosition + normal * shadowTexel * (0.8 + 2.2 * (1.0 - facing));
+    float sunlit = facing > 0.0 ? Reaching(shadows, toShadow, start, 1.6) * facing : 0.0;
+    float open = Reaching(covers, toCover, worldPosition + normal * 0.12 + vec3(0.0, 0.06, 0.0), 1.7);
+    light = mix(ground, sky, 0.5 + 0.5 * normal.y) * mix(0.45, 1.0, open) + sun * sunlit;
     float rim = pow(1.0 - max(dot(normal, toEye), 0.0), 4.0);
     float glint = pow(max(dot(normal, normalize(toSun + toEye)), 0.0), 48.0);
     shine = surface.z * (sky * rim * 0.9 + sun * glint * sunlit * 0.8);

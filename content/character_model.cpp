@@ -1,0 +1,188 @@
+#include "content/character_model.h"
+
+#include <cmath>
+#include <string>
+#include <vector>
+
+#include "engine/mesh_builder.h"
+#include "engine/render.h"
+#include "engine/transform.h"
+
+namespace content {
+
+using engine::Color;
+using engine::MeshBuilder;
+using engine::Quaternion;
+using engine::SceneObject;
+using engine::Vector3;
+
+namespace {
+
+// In the order of the mesh's bones; each stands at its joint.
+struct Joint {
+  const char* name;
+  int parent;
+  Vector3 place;  // in the standing body
+};
+constexpr Joint Joints[] = {
+    {"Hips", -1, {0, 0.62f, 0}},
+    {"Spine", 0, {0, 0.72f, 0}},
+    {"Chest", 1, {0, 0.84f, 0}},
+    {"UpperChest", 2, {0, 0.96f, 0}},
+    {"Head", 3, {0, 1.10f, 0}},
+    {"LeftArm", 3, {-0.235f, 1.02f, 0}},
+    {"LeftForearm", 5, {-0.27f, 0.80f, 0}},
+    {"RightArm", 3, {0.235f, 1.02f, 0}},
+    {"RightForearm", 7, {0.27f, 0.80f, 0}},
+    {"LeftLeg", 0, {-0.105f, 0.60f, 0}},
+    {"LeftShin", 9, {-0.105f, 0.33f, 0}},
+    {"RightLeg", 0, {0.105f, 0.60f, 0}},
+    {"RightShin", 11, {0.105f, 0.33f, 0}},
+};
+enum Bone {
+  Hips,
+  Spine,
+  Chest,
+  UpperChest,
+  Head,
+  LeftArm,
+  LeftForearm,
+  RightArm,
+  RightForearm,
+  LeftLeg,
+  LeftShin,
+  RightLeg,
+  RightShin
+};
+
+Color Darker(Color color, float light = 0.82f) {
+  return color * Color{light, light, light, 1};
+}
+
+void BuildHead(MeshBuilder& body, const CharacterLook& look) {
+  body.Bone(Head);
+  body.Color(look.skin).Sphere({0, 1.33f, 0}, {0.235f, 0.235f, 0.225f}, 20);
+  for (const float side : {-1.0f, 1.0f}) {
+    body.Color(look.skin).Sphere({side * 0.232f, 1.31f, 0}, {0.035f, 0.055f, 0.045f}, 10);
+    body.Color({0.16f, 0.13f, 0.17f})
+        .Sphere({side * 0.085f, 1.335f, 0.208f}, {0.026f, 0.040f, 0.018f}, 10);
+    body.Color({1, 1, 1}).Sphere({side * 0.085f + 0.008f, 1.35f, 0.224f}, {0.008f, 0.010f, 0.005f},
+                                 6);
+  }
+  body.Color(Darker(look.skin, 0.93f)).Sphere({0, 1.29f, 0.228f}, {0.030f, 0.026f, 0.026f}, 10);
+  // A cap of hair that leaves the face free.
+  if (look.headwear != Headwear::Helmet) {
+    body.Color(look.hair).Sphere({0, 1.37f, -0.035f}, {0.25f, 0.235f, 0.235f}, 18);
+  } else {
+    body.Color(look.hair).Sphere({0, 1.31f, -0.045f}, {0.238f, 0.20f, 0.205f}, 16);
+  }
+  if (look.headwear == Headwear::None) return;
+  const Color color = look.headwearColor;
+  const MeshBuilder::Ring dome[] = {{0.262f, 0, {1, -0.3f}},       {0.268f, 0.03f, {1, 0.1f}},
+                                    {0.245f, 0.11f, {0.9f, 0.5f}}, {0.18f, 0.185f, {0.6f, 0.8f}},
+                                    {0.09f, 0.222f, {0.3f, 1}},    {0, 0.232f, {0, 1}}};
+  body.Color(color).Lathe({0, 1.395f, -0.01f}, dome, 20);
+  body.Move({0, 1.405f, 0.12f}, Quaternion::Euler(8, 0, 0));
+  body.Color(Darker(color, 0.94f)).Cylinder({0, -0.012f, 0.06f}, 0.185f, 0.03f, 0.012f, 18);
+  body.Move({});
+  if (look.headwear == Headwear::Helmet) {
+    body.Color(Darker(color, 1.06f)).Box({0, 1.60f, -0.01f}, {0.075f, 0.07f, 0.34f}, 0.03f);
+  } else {
+    body.Color(Darker(color)).Sphere({0, 1.63f, -0.01f}, {0.025f, 0.018f, 0.025f}, 8);
+  }
+}
+
+std::shared_ptr<engine::Mesh> BuildBody(const CharacterLook& look) {
+  MeshBuilder body("Character");
+  const Color trousers = look.trousers, shirt = look.shirt;
+  body.Bone(Hips).Color(trousers).Box({0, 0.635f, 0}, {0.36f, 0.17f, 0.25f}, 0.07f);
+  body.Bone(Spine)
+      .Color(Darker(look.shoes, 1.1f))
+      .Box({0, 0.715f, 0}, {0.355f, 0.045f, 0.255f}, 0.02f);
+  body.Bone(Chest).Color(shirt).Cone({0, 0.70f, 0}, 0.185f, 0.165f, 0.40f, 0.07f, 16);
+  body.Bone(UpperChest).Color(shirt).Sphere({0, 0.99f, 0}, {0.215f, 0.12f, 0.15f}, 16);
+  body.Color(look.skin).Cylinder({0, 1.04f, 0}, 0.07f, 0.10f, 0.01f, 12);
+  // Straps of working trousers.
+  body.Bone(Chest).Color(trousers).Box({0, 0.83f, 0.14f}, {0.22f, 0.20f, 0.10f}, 0.02f);
+  for (const float side : {-1.0f, 1.0f}) {
+    body.Bone(UpperChest)
+        .Color(trousers)
+        .Box({side * 0.085f, 1.0f, 0.0f}, {0.045f, 0.21f, 0.325f}, 0.02f);
+    const bool left = side < 0;
+    const Vector3 shoulder = Joints[left ? LeftArm : RightArm].place;
+    const Vector3 elbow = Joints[left ? LeftForearm : RightForearm].place;
+    const Vector3 hand = elbow + Vector3{side * 0.015f, -0.20f, 0.02f};
+    body.Bone(left ? LeftArm : RightArm).Color(shirt).Capsule(shoulder, elbow, 0.078f, 0.064f);
+    body.Bone(left ? LeftForearm : RightForearm);
+    body.Color(look.skin).Capsule(elbow, hand, 0.056f, 0.048f);
+    body.Color(look.skin).Sphere(hand + Vector3{0, -0.02f, 0.005f}, {0.062f, 0.070f, 0.066f}, 12);
+
+    const Vector3 hip = Joints[left ? LeftLeg : RightLeg].place;
+    const Vector3 knee = Joints[left ? LeftShin : RightShin].place;
+    body.Bone(left ? LeftLeg : RightLeg).Color(trousers).Capsule(hip, knee, 0.095f, 0.084f);
+    body.Bone(left ? LeftShin : RightShin)
+        .Color(trousers)
+        .Capsule(knee, knee + Vector3{0, -0.19f, 0}, 0.084f, 0.080f);
+    body.Color(look.shoes).Box({knee.x, 0.062f, 0.045f}, {0.165f, 0.124f, 0.275f}, 0.05f);
+  }
+  BuildHead(body, look);
+  return body.Build();
+}
+
+std::string NameOf(const CharacterLook& look) {
+  std::string name = "Character";
+  for (const Color& color :
+       {look.skin, look.hair, look.shirt, look.trousers, look.shoes, look.headwearColor}) {
+    name += color.ToString();
+  }
+  return name + std::to_string(static_cast<int>(look.headwear));
+}
+
+}  // namespace
+
+CharacterBones BuildCharacter(SceneObject& owner, const CharacterLook& look) {
+  std::vector<engine::Ref<engine::Transform>> bones;
+  for (const Joint& joint : Joints) {
+    SceneObject* parent = joint.parent < 0 ? &owner : &bones[joint.parent]->Owner();
+    engine::Transform& bone = engine::NewObject(joint.name, parent).Transform();
+    bone.LocalPosition(joint.parent < 0 ? joint.place : joint.place - Joints[joint.parent].place);
+    bones.push_back(bone);
+  }
+  auto& renderer = owner.AddComponent<engine::SkinnedMeshRenderer>();
+  renderer.Mesh(engine::SharedMesh(NameOf(look), [&] { return BuildBody(look); }));
+  renderer.Bones(bones);
+  return {bones[Hips],     bones[Spine],       bones[Chest],    bones[UpperChest],   bones[Head],
+          bones[LeftArm],  bones[LeftForearm], bones[RightArm], bones[RightForearm], bones[LeftLeg],
+          bones[LeftShin], bones[RightLeg],    bones[RightShin]};
+}
+
+void PoseWalk(const CharacterBones& bones, float stride, float strength, float seconds) {
+  const float turn = stride * engine::Pi;
+  const float swing = std::sin(turn) * strength, breath = std::sin(seconds * 2.2f);
+  const float idle = 1 - strength;
+  const auto bend = [](const engine::Ref<engine::Transform>& bone, float x, float y = 0,
+                       float z = 0) { bone->LocalRotation(Quaternion::Euler(x, y, z)); };
+  // Knees bend while their leg comes forward.
+  const auto knee = [&](float phase) {
+    return strength * (12 + 58 * std::max(0.0f, std::sin(phase)));
+  };
+  const Vector3 stand = Joints[Hips].place;
+  bones.hips->LocalPosition(
+      stand + Vector3{0, strength * 0.045f * std::abs(std::cos(turn)) - 0.015f * strength, 0});
+  bend(bones.hips, 0, swing * -8, 0);
+  bend(bones.spine, 4 * strength, swing * 6, 0);
+  bend(bones.chest, 3 * strength + idle * breath * 0.8f, swing * 6, 0);
+  bend(bones.upperChest, idle * breath * 0.8f, 0, 0);
+  bend(bones.head, -4 * strength - idle * breath, swing * -4, 0);
+  bend(bones.leftLeg, -38 * swing);
+  bend(bones.rightLeg, 38 * swing);
+  bend(bones.leftShin, knee(turn + engine::Pi / 2));
+  bend(bones.rightShin, knee(turn - engine::Pi / 2));
+  const float open = 9 + 3 * strength;
+  bend(bones.leftArm, 42 * swing, 0, -open);
+  bend(bones.rightArm, -42 * swing, 0, open);
+  bend(bones.leftForearm, -(12 + 48 * strength));
+  bend(bones.rightForearm, -(12 + 48 * strength));
+}
+
+}  // namespace content

@@ -1,0 +1,40 @@
+// The people of the game: one skinned low-poly body in different clothes.
+#pragma once
+
+#include "engine/math.h"
+#include "engine/ref.h"
+#include "engine/scene_object.h"
+
+namespace engine {
+class Transform;
+}
+
+namespace content {
+
+enum class Headwear : uint8_t { None, Cap, Helmet };
+
+struct CharacterLook {
+  engine::Color skin{0.96f, 0.76f, 0.62f};
+  engine::Color hair{0.36f, 0.22f, 0.15f};
+  engine::Color shirt{0.98f, 0.66f, 0.20f};
+  engine::Color trousers{0.24f, 0.42f, 0.70f};
+  engine::Color shoes{0.32f, 0.26f, 0.28f};
+  Headwear headwear = Headwear::Helmet;
+  engine::Color headwearColor{0.99f, 0.83f, 0.25f};
+};
+
+// What moves. The names of the objects are those that animations use.
+struct CharacterBones {
+  engine::Ref<engine::Transform> hips, spine, chest, upperChest, head;
+  engine::Ref<engine::Transform> leftArm, leftForearm, rightArm, rightForearm;
+  engine::Ref<engine::Transform> leftLeg, leftShin, rightLeg, rightShin;
+};
+
+// Adds the body to an object that stands at its feet, looking forward; about 1.7 high.
+CharacterBones BuildCharacter(engine::SceneObject& owner, const CharacterLook& look);
+
+// A pose of the walk: the stride counts steps (two make a turn), strength goes from standing to a
+// full run.
+void PoseWalk(const CharacterBones& bones, float stride, float strength, float seconds);
+
+}  // namespace content

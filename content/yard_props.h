@@ -1,0 +1,28 @@
+// Meshes of what stands around in yards. Each stands on the ground at its origin, and is made once.
+#pragma once
+
+#include <memory>
+
+namespace engine {
+class Mesh;
+}
+
+namespace content {
+
+using MeshHandle = std::shared_ptr<engine::Mesh>;
+
+MeshHandle RoundTree();  // 3.4 high
+MeshHandle PineTree();   // 3.8 high
+MeshHandle Bush();
+MeshHandle Flowers();
+MeshHandle Boulder();
+MeshHandle FencePanel();  // 2 long along x
+MeshHandle Crate();       // 0.8 wide
+MeshHandle Barrel();
+MeshHandle PlankStack();
+MeshHandle PaintCans();
+MeshHandle Sawhorse();
+MeshHandle Bench();
+MeshHandle Lamp();
+
+}  // namespace content
