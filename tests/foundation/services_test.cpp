@@ -13,6 +13,7 @@
 #include "foundation/queued_instantiate.h"
 #include "foundation/random_provider.h"
 #include "foundation/scriptable_singleton.h"
+#include "foundation/single_tween.h"
 #include "foundation/singleton_behaviour.h"
 #include "tests/engine/temporary_folder.h"
 
@@ -119,6 +120,18 @@ TEST_F(ServicesTest, FindsComponentsToADepth) {
   EXPECT_TRUE(GetComponentsInChildren<Coin>(root, 0).empty());
   EXPECT_THAT(GetComponentsInChildren<Coin>(root, 1), ElementsAre(&first, &second));
   EXPECT_THAT(GetComponentsInChildren<Coin>(root, 2), ElementsAre(&first, &grandchild, &second));
+}
+
+TEST_F(ServicesTest, ANewTweenEndsTheOldOne) {
+  std::string ended;
+  SingleTween slot;
+  slot.Kill();
+  slot.Value(engine::Progress(0.1f, [](float) {}).OnComplete([&] { ended += "first"; }));
+  const engine::Tween first = slot.Value();
+  slot.Value(engine::Progress(0.1f, [](float) {}).OnComplete([&] { ended += "second"; }));
+  EXPECT_FALSE(first.IsActive());
+  for (int frame = 0; frame < 5; ++frame) application.Step(0.1f);
+  EXPECT_EQ(ended, "second");
 }
 
 TEST(ApplicationState, TellsOfQuitting) {
