@@ -51,18 +51,23 @@ RectTransform* RectTransform::ParentRect() const {
   return dynamic_cast<RectTransform*>(Transform::Parent());
 }
 
-Vector2 RectTransform::SizeOfParent() const {
-  const RectTransform* parent = ParentRect();
-  return parent ? parent->Size() : Vector2{};
+Vector2 RectTransform::StretchedSize() const {
+  const Vector2 share = _anchorMax - _anchorMin;
+  const RectTransform* parent = share.x == 0 && share.y == 0 ? nullptr : ParentRect();
+  if (!parent) return {};
+  const Vector2 outer = parent->Size();
+  return {outer.x * share.x, outer.y * share.y};
 }
 
 Vector2 RectTransform::Size() const {
-  const Vector2 parent = SizeOfParent();
-  Vector2 size{parent.x * (_anchorMax.x - _anchorMin.x) + _sizeDelta.x,
-               parent.y * (_anchorMax.y - _anchorMin.y) + _sizeDelta.y};
+  // A parent that fits its content asks the children that stretch with it: for them it has no size.
+  if (_measuring) return _sizeDelta;
+  Vector2 size = StretchedSize() + _sizeDelta;
   if (_fitsWidth || _fitsHeight) {
     if (const ContentSize* content = OwnParts().content) {
+      _measuring = true;
       const Vector2 preferred = content->PreferredSize();
+      _measuring = false;
       if (_fitsWidth) size.x = preferred.x;
       if (_fitsHeight) size.y = preferred.y;
     }
@@ -71,9 +76,7 @@ Vector2 RectTransform::Size() const {
 }
 
 void RectTransform::Size(Vector2 size) {
-  const Vector2 parent = SizeOfParent();
-  _sizeDelta = {size.x - parent.x * (_anchorMax.x - _anchorMin.x),
-                size.y - parent.y * (_anchorMax.y - _anchorMin.y)};
+  _sizeDelta = size - StretchedSize();
   ++TreeVersion();
 }
 

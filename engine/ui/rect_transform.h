@@ -70,12 +70,14 @@ class RectTransform final : public Transform {
   float drawScale = 1;
 
  private:
-  Vector2 SizeOfParent() const;
+  // What the parent's size adds between the anchors.
+  Vector2 StretchedSize() const;
 
   Vector2 _anchorMin{0.5f, 0.5f}, _anchorMax{0.5f, 0.5f}, _pivot{0.5f, 0.5f};
   Vector2 _anchoredPosition, _sizeDelta{100, 100};
   float _depth = 0;
   bool _fitsWidth = false, _fitsHeight = false, _ignoresLayout = false;
+  mutable bool _measuring = false;
   mutable Parts _parts;
   mutable uint32_t _partsVersion = 0;
 };

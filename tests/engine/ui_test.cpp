@@ -1,0 +1,169 @@
+#include <gtest/gtest.h>
+
+#include "engine/application.h"
+#include "engine/input.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/font.h"
+#include "engine/ui/image.h"
+#include "engine/ui/joystick.h"
+#include "engine/ui/label.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/toggle.h"
+
+namespace engine {
+namespace {
+
+class UiTest : public testing::Test {
+ protected:
+  UiTest() : canvas(NewElement("Canvas")) {
+    app.ScreenSize({720, 1280});
+    canvas.AddComponent<Canvas>();
+  }
+
+  SceneObject& Box(SceneObject& parent, Vector2 place, Vector2 size) {
+    SceneObject& box = NewElement("Box", &parent);
+    RectOf(box).Anchor({0, 0});
+    RectOf(box).Pivot({0, 0});
+    RectOf(box).AnchoredPosition(place);
+    RectOf(box).Size(size);
+    box.AddComponent<Image>();
+    return box;
+  }
+
+  void Play(std::string_view actions, float seconds) {
+    PlayInputFile(actions);
+    for (float time = 0; time < seconds; time += 0.02f) app.Step(0.02f);
+  }
+
+  Application app;
+  SceneObject& canvas;
+};
+
+TEST_F(UiTest, ElementsFollowTheirAnchorsAndTheScreen) {
+  SceneObject& corner = NewElement("Corner", &canvas);
+  RectOf(corner).Anchor({1, 1});
+  RectOf(corner).AnchoredPosition({-50, -60});
+  SceneObject& bar = NewElement("Bar", &canvas);
+  RectOf(bar).Stretch(10, 20, 30, 40);
+  EXPECT_EQ(RectOf(corner).Position(), (Vector3{670, 1220, 0}));
+  EXPECT_EQ(RectOf(bar).Size(), (Vector2{680, 1220}));
+  EXPECT_EQ(RectOf(bar).WorldBounds().Min(), (Vector3{10, 20, 0}));
+  // Twice the pixels: everything is twice as large.
+  app.ScreenSize({1440, 2560});
+  canvas.GetComponent<Canvas>()->FitScreen();
+  EXPECT_EQ(RectOf(corner).Position(), (Vector3{1340, 2440, 0}));
+}
+
+TEST_F(UiTest, ALayoutIsRightAsSoonAsItIsRead) {
+  SceneObject& column = Box(canvas, {100, 100}, {200, 400});
+  LayoutGroup& layout = column.AddComponent<LayoutGroup>(LayoutAxis::Vertical, 10.0f);
+  layout.alignment = {0, 1};
+  std::vector<SceneObject*> rows;
+  for (int i = 0; i < 3; ++i) rows.push_back(&Box(column, {}, {100, 50}));
+  const auto top = [&](int i) {
+    return RectOf(*rows[static_cast<size_t>(i)]).WorldBounds().Max().y;
+  };
+  EXPECT_FLOAT_EQ(top(0), 500);
+  EXPECT_FLOAT_EQ(top(2), 380);
+  rows[0]->SetActive(false);
+  EXPECT_FLOAT_EQ(top(2), 440);
+  Destroy(*rows[1]);
+  EXPECT_FLOAT_EQ(top(2), 500);
+  RectOf(column).FitContent(true, true);
+  EXPECT_EQ(RectOf(column).Size(), (Vector2{100, 50}));
+}
+
+TEST_F(UiTest, AButtonIsClickedOnlyWhereAndWhenItCanBe) {
+  SceneObject& panel = Box(canvas, {0, 0}, {720, 640});
+  Button& button = Box(panel, {100, 100}, {100, 100}).AddComponent<Button>();
+  int clicks = 0;
+  (void)button.OnClick().Subscribe([&] { ++clicks; });
+  Play("0 tap 150 150\n0.2 tap 350 150\n0.4 drag 150 150 400 400 0.2", 1);
+  EXPECT_EQ(clicks, 1);
+  CanvasGroup& group = panel.AddComponent<CanvasGroup>();
+  group.Interactable(false);
+  Play("0 tap 150 150", 0.2f);
+  button.Click();
+  EXPECT_EQ(clicks, 1);
+  group.Interactable(true);
+  Box(canvas, {0, 0}, {720, 1280});  // lies over it
+  Play("0 tap 150 150", 0.2f);
+  EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(UiTest, AListTakesDragsFromItsButtons) {
+  SceneObject& window = Box(canvas, {0, 0}, {200, 200});
+  window.AddComponent<ClipArea>();
+  SceneObject& content = Box(window, {0, 0}, {200, 500});
+  ScrollView& scroll = window.AddComponent<ScrollView>();
+  scroll.Content(RectOf(content));
+  scroll.NormalizedPosition({0, 1});
+  Button& button = Box(content, {0, 300}, {200, 200}).AddComponent<Button>();
+  int clicks = 0;
+  (void)button.OnClick().Subscribe([&] { ++clicks; });
+  Play("0 drag 100 50 100 180 0.2", 0.4f);
+  EXPECT_EQ(clicks, 0);
+  EXPECT_LT(scroll.NormalizedPosition().y, 0.7f);
+  // Far beyond the end: it comes back.
+  Play("0 drag 100 50 100 1000 0.1", 3);
+  EXPECT_NEAR(scroll.NormalizedPosition().y, 0, 0.01f);
+}
+
+TEST_F(UiTest, TogglesOfAGroupExcludeEachOther) {
+  ToggleGroup& group = canvas.AddComponent<ToggleGroup>();
+  std::string seen;
+  Toggle* toggles[2];
+  for (int i = 0; i < 2; ++i) {
+    toggles[i] = &Box(canvas, {i * 100.0f, 0}, {100, 100}).AddComponent<Toggle>();
+    toggles[i]->Group(group);
+    (void)toggles[i]->State().Subscribe(
+        [&seen, i](bool on) { seen += ToText(i) + (on ? "+" : "-"); });
+  }
+  Play("0 tap 50 50\n0.2 tap 150 50\n0.4 tap 150 50", 0.6f);
+  EXPECT_EQ(seen, "0-1-0+1+0-");
+}
+
+TEST_F(UiTest, ASliderKeepsItsValueWithinItsRange) {
+  Slider& slider = Box(canvas, {100, 0}, {200, 50}).AddComponent<Slider>();
+  slider.Max(10);
+  slider.WholeNumbers(true);
+  std::vector<float> seen;
+  (void)slider.OnChanged().Subscribe([&](float value) { seen.push_back(value); });
+  Play("0 tap 242 25", 0.2f);
+  slider.Max(5);
+  slider.Max(8);
+  EXPECT_EQ(seen, (std::vector<float>{7, 5}));
+}
+
+TEST_F(UiTest, TheJoystickFollowsTheFingerAndLetsGo) {
+  Joystick& joystick = Box(canvas, {0, 0}, {720, 640}).AddComponent<Joystick>();
+  joystick.Radius(100);
+  Play("0 drag 300 300 350 300 0.1\n0.1 hold 350 300 1", 0);
+  PlayInputFile("0 drag 300 300 350 300 0.1");
+  for (int i = 0; i < 4; ++i) app.Step(0.02f);
+  EXPECT_GT(joystick.Direction().x, 0.2f);
+  EXPECT_LE(joystick.Direction().x, 0.51f);
+  for (int i = 0; i < 10; ++i) app.Step(0.02f);
+  EXPECT_EQ(joystick.Direction(), Vector2{});
+}
+
+TEST_F(UiTest, TextsKnowTheirSizeAndBreakIntoLines) {
+  Label& label = NewElement("Label", &canvas).AddComponent<Label>("Hello you", 50.0f);
+  const Vector2 one = label.PreferredSize();
+  label.Text("Hello you\nand you");
+  EXPECT_FLOAT_EQ(label.PreferredSize().y, one.y * 2);
+  EXPECT_GT(one.x, 150);
+  EXPECT_LT(one.x, 300);
+  DrawList list;
+  label.Paint(list, {0, 0, 120, 300});
+  EXPECT_FALSE(list.IsEmpty());
+  EXPECT_EQ(ToUtf8(FromUtf8("a\xC3\xA9\xE2\x82\xAC\xF0\x9F\x98\x80")),
+            "a\xC3\xA9\xE2\x82\xAC\xF0\x9F\x98\x80");
+  EXPECT_EQ(FromUtf8("\xFF\xC3("), U"\uFFFD\uFFFD(");
+}
+
+}  // namespace
+}  // namespace engine
