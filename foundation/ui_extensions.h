@@ -1,10 +1,11 @@
-// Short forms for pictures and texts.
+// Short forms for what stands on a canvas.
 #pragma once
+
+#include "engine/ui/graphic.h"
 
 namespace foundation {
 
-template <class Image>
-void SetAlpha(Image& image, float alpha) {
+inline void SetAlpha(engine::Graphic& image, float alpha) {
   image.Color(image.Color().WithAlpha(alpha));
 }
 

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "foundation/global_id.h"
+#include "foundation/global_id_record.h"
 #include "foundation/uguid.h"
 
 namespace foundation {
@@ -22,6 +23,13 @@ TEST(GlobalId, EqualsOnlyAnIdentifierInABox) {
   EXPECT_TRUE(GlobalId(7).Equals(std::any(GlobalId(7))));
   EXPECT_FALSE(GlobalId(7).Equals(std::any(int64_t{7})));
   EXPECT_FALSE(GlobalId(7).Equals(std::any()));
+}
+
+TEST(GlobalIdRecord, IsItsIdentifier) {
+  const GlobalIdRecord record{5, "shop", "axe"};
+  EXPECT_EQ(record, (GlobalIdRecord{5, "yard", ""}));
+  EXPECT_FALSE(record.Equals(std::any(GlobalId(5))));
+  EXPECT_EQ(record.ToString(), "id: 5, scope: shop, key: axe");
 }
 
 TEST(UGuid, BytesTextAndFieldsAgree) {
