@@ -20,6 +20,12 @@ float Slope(const Curve::Key& a, const Curve::Key& b) {
   return b.time > a.time ? (b.value - a.value) / (b.time - a.time) : 0;
 }
 
+void SmoothSlope(std::vector<Curve::Key>& keys, size_t i) {
+  const Curve::Key& before = keys[i > 0 ? i - 1 : 0];
+  const Curve::Key& after = keys[std::min(i + 1, keys.size() - 1)];
+  keys[i].slopeBefore = keys[i].slopeAfter = Slope(before, after);
+}
+
 }  // namespace
 
 Curve::Curve(std::vector<Key> keys) : _keys(std::move(keys)) {
@@ -34,6 +40,11 @@ Curve Curve::Line(float startTime, float startValue, float endTime, float endVal
 
 Curve Curve::Constant(float value) {
   return Curve({{0, value}});
+}
+
+Curve Curve::Smooth(std::vector<Key> keys) {
+  for (size_t i = 0; i < keys.size(); ++i) SmoothSlope(keys, i);
+  return Curve(std::move(keys));
 }
 
 float Curve::Evaluate(float time) const {
@@ -64,10 +75,7 @@ void ReadJson(const Json& json, Curve& curve) {
     }
   }
   for (size_t i = 0; i < keys.size(); ++i) {
-    if (!smooth[i]) continue;
-    const Curve::Key& before = keys[i > 0 ? i - 1 : 0];
-    const Curve::Key& after = keys[std::min(i + 1, keys.size() - 1)];
-    keys[i].slopeBefore = keys[i].slopeAfter = Slope(before, after);
+    if (smooth[i]) SmoothSlope(keys, i);
   }
   curve = Curve(std::move(keys));
 }

@@ -24,6 +24,8 @@ class Curve {
   explicit Curve(std::vector<Key> keys);
   static Curve Line(float startTime, float startValue, float endTime, float endValue);
   static Curve Constant(float value);
+  // Through these values, with the slopes that suit their neighbours; times go forward.
+  static Curve Smooth(std::vector<Key> keys);
 
   // 0 without keys.
   float Evaluate(float time) const;

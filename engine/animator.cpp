@@ -1,0 +1,406 @@
+#include "engine/animator.h"
+
+#include "engine/application.h"
+#include "engine/curve.h"
+#include "engine/log.h"
+#include "engine/time.h"
+#include "engine/transform.h"
+#include "engine/ui/canvas.h"
+
+namespace engine {
+namespace {
+
+// Faster than anything one could see; a clip asked to last no time at all gets this.
+constexpr float TopSpeed = 100;
+
+float UsableSpeed(float speed) {
+  return std::isnan(speed) ? 1 : Clamp(speed, 0.0f, TopSpeed);
+}
+
+std::map<std::string, StateBehaviourFactory, std::less<>>& BehaviourFactories() {
+  static std::map<std::string, StateBehaviourFactory, std::less<>> factories;
+  return factories;
+}
+
+enum class Aspect : uint8_t { Position, Rotation, Scale, Alpha };
+
+// One aspect of a pose, and how far the pose concerns it at all.
+struct Sample {
+  Vector3 vector;
+  Quaternion rotation;
+  float presence = 0;
+
+  static Sample Blend(const Sample& from, const Sample& to, float t) {
+    if (from.presence <= 0 || to.presence <= 0) {
+      Sample only = from.presence > 0 ? from : to;
+      only.presence = Lerp(from.presence, to.presence, t);
+      return only;
+    }
+    return {Lerp(from.vector, to.vector, t), Slerp(from.rotation, to.rotation, t),
+            Lerp(from.presence, to.presence, t)};
+  }
+};
+
+struct Target {
+  std::string path;
+  Aspect aspect;
+  Ref<Transform> transform;
+  Ref<CanvasGroup> group;
+  Sample rest;
+
+  void Write(const Sample& sample) const {
+    if (aspect == Aspect::Alpha) {
+      if (group) group->Alpha(sample.vector.x);
+      return;
+    }
+    if (!transform) return;
+    if (aspect == Aspect::Position) transform->LocalPosition(sample.vector);
+    if (aspect == Aspect::Rotation) transform->LocalRotation(sample.rotation);
+    if (aspect == Aspect::Scale) transform->LocalScale(sample.vector);
+  }
+};
+
+struct Channel {
+  size_t target;
+  Curve curves[3];
+};
+
+struct BoundClip {
+  float length;
+  bool loop;
+  std::vector<Channel> channels;
+};
+
+Transform* FindByName(const SceneObject& object, std::string_view name) {
+  if (object.Name() == name) return &object.Transform();
+  for (size_t i = 0; i < object.ChildCount(); ++i) {
+    if (Transform* found = FindByName(object.Child(i), name)) return found;
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+void RegisterStateBehaviour(std::string typeName, StateBehaviourFactory factory) {
+  BehaviourFactories()[std::move(typeName)] = factory;
+}
+
+// Animators in the frame: all poses first, then all that bend them.
+class Animation {
+ public:
+  static Animation& Current() { return Application::Current().Module<Animation>(); }
+
+  Animation() {
+    (void)Application::Current().OnStep(FrameStep::Animation, [this] {
+      const std::vector<Ref<Animator>> running(animators.begin(), animators.end());
+      for (const auto& animator : running) {
+        if (animator && animator->IsActive()) Guarded([&] { animator->Animate(Time::Delta()); });
+      }
+      for (const auto& animator : running) {
+        if (animator && animator->IsActive()) animator->_onAnimatorIK.Raise(0);
+      }
+    });
+  }
+
+  std::vector<Animator*> animators;
+};
+
+// The controller's clips, tied to this animator's objects.
+struct Animator::Binding {
+  std::vector<Target> targets;
+  std::vector<BoundClip> clips;  // in the controller's order
+  std::vector<Sample> pose;
+
+  Binding(const SceneObject& root, const AnimatorController& controller) {
+    for (const AnimationClip& clip : controller.clips) {
+      BoundClip& bound = clips.emplace_back(BoundClip{clip.length, clip.loop, {}});
+      for (const AnimationClip::Track& track : clip.tracks) {
+        Add(bound, root, track.path, Aspect::Position, track.position);
+        Add(bound, root, track.path, Aspect::Rotation, track.rotation);
+        Add(bound, root, track.path, Aspect::Scale, track.scale);
+        Add(bound, root, track.path, Aspect::Alpha, track.alpha);
+      }
+    }
+  }
+
+  size_t FindTarget(const SceneObject& root, const std::string& path, Aspect aspect) {
+    SceneObject* object = path.empty() ? const_cast<SceneObject*>(&root) : root.Find(path);
+    if (!object) {
+      LogWarning(Format("[Animator] Nothing to animate at {0}", path), &root);
+      return FindTarget(path, aspect, nullptr);
+    }
+    return FindTarget(path, aspect, &object->Transform());
+  }
+
+  size_t FindTarget(const std::string& path, Aspect aspect, engine::Transform* transform) {
+    for (size_t i = 0; i < targets.size(); ++i) {
+      const Target& target = targets[i];
+      if (target.aspect != aspect) continue;
+      if (transform ? target.transform == Ref<engine::Transform>(transform) : target.path == path)
+        return i;
+    }
+    Target& target = targets.emplace_back(Target{path, aspect, transform, nullptr, {}});
+    target.rest.presence = 1;
+    if (transform) {
+      target.group = transform->Owner().GetComponent<CanvasGroup>();
+      target.rest.rotation = transform->LocalRotation();
+      target.rest.vector = aspect == Aspect::Position ? transform->LocalPosition()
+                           : aspect == Aspect::Scale  ? transform->LocalScale()
+                           : target.group             ? Vector3{target.group->Alpha(), 0, 0}
+                                                      : Vector3();
+    }
+    return targets.size() - 1;
+  }
+
+  void Add(BoundClip& clip, const SceneObject& root, const std::string& path, Aspect aspect,
+           const std::vector<std::vector<float>>& keys) {
+    if (keys.empty()) return;
+    Channel& channel = clip.channels.emplace_back(Channel{FindTarget(root, path, aspect), {}});
+    for (size_t axis = 0; axis < 3; ++axis) {
+      std::vector<Curve::Key> curve;
+      for (const std::vector<float>& key : keys) {
+        if (key.size() > axis + 1) curve.push_back({key[0], key[axis + 1]});
+      }
+      channel.curves[axis] = Curve::Smooth(std::move(curve));
+    }
+  }
+};
+
+struct Animator::LayerState {
+  float weight = 1;
+  size_t state = 0;
+  bool entered = false;
+  float time = 0;  // in lengths of the clip
+  float blended = 0, blendDuration = 0;
+  std::vector<Sample> from, pose;
+  // Of every state, made when first entered.
+  std::vector<std::vector<std::unique_ptr<AnimatorStateBehaviour>>> behaviours;
+};
+
+Animator::Animator() = default;
+Animator::~Animator() = default;
+Animator::Animator(std::shared_ptr<const AnimatorController> controller) {
+  Controller(std::move(controller));
+}
+
+void Animator::Controller(std::shared_ptr<const AnimatorController> controller) {
+  if (controller == _controller) return;
+  // One of its state behaviours may be asking.
+  KeepUntilFrameEnd(std::make_shared<std::vector<LayerState>>(std::move(_layers)));
+  _layers.clear();
+  _controller = std::move(controller);
+  _binding.reset();
+  _values.clear();
+  if (!_controller) return;
+  for (const auto& parameter : _controller->parameters) _values.push_back(parameter.value);
+  for (const auto& layer : _controller->layers) {
+    _layers.emplace_back().weight = layer.weight;
+    _layers.back().behaviours.resize(layer.states.size());
+  }
+}
+
+void Animator::Set(AnimatorParameter parameter, float value) {
+  for (size_t i = 0; i < _values.size(); ++i) {
+    const std::string& name = _controller->parameters[i].name;
+    if (AnimatorParameter(name).hash == parameter.hash) _values[i] = value;
+  }
+}
+void Animator::SetInteger(AnimatorParameter parameter, int32_t value) {
+  Set(parameter, static_cast<float>(value));
+}
+float Animator::GetFloat(AnimatorParameter parameter) const {
+  for (size_t i = 0; i < _values.size(); ++i) {
+    const std::string& name = _controller->parameters[i].name;
+    if (AnimatorParameter(name).hash == parameter.hash) return _values[i];
+  }
+  return 0;
+}
+std::vector<std::string> Animator::ParameterNames() const {
+  std::vector<std::string> names;
+  if (_controller) {
+    for (const auto& parameter : _controller->parameters) names.push_back(parameter.name);
+  }
+  return names;
+}
+
+int32_t Animator::LayerCount() const {
+  return static_cast<int32_t>(_layers.size());
+}
+float Animator::LayerWeight(int32_t layer) const {
+  return layer >= 0 && layer < LayerCount() ? _layers[layer].weight : 0;
+}
+void Animator::LayerWeight(int32_t layer, float weight) {
+  if (layer >= 0 && layer < LayerCount()) _layers[layer].weight = weight > 0 ? Clamp01(weight) : 0;
+}
+std::string Animator::CurrentState(int32_t layer) const {
+  if (layer < 0 || layer >= LayerCount() || !_layers[layer].entered) return "";
+  return _controller->layers[layer].states[_layers[layer].state].name;
+}
+
+Transform* Animator::BoneTransform(HumanBodyBone bone) const {
+  return FindByName(Owner(), ToText(bone));
+}
+void Animator::SetBoneLocalRotation(HumanBodyBone bone, Quaternion rotation) {
+  if (engine::Transform* transform = BoneTransform(bone)) transform->LocalRotation(rotation);
+}
+
+void Animator::OnEnabled() {
+  Animation::Current().animators.push_back(this);
+}
+void Animator::OnDisabled() {
+  std::erase(Animation::Current().animators, this);
+}
+
+void Animator::Bind() {
+  _binding = std::make_unique<Binding>(Owner(), *_controller);
+  // What a listener bent in the last frame must go back, even if no clip moves it.
+  for (const auto& [bone, name] : NamesOfEnum(HumanBodyBone())) {
+    engine::Transform* transform = BoneTransform(bone);
+    if (transform) _binding->FindTarget("", Aspect::Rotation, transform);
+  }
+  for (LayerState& layer : _layers) layer.pose.assign(_binding->targets.size(), {});
+}
+
+void Animator::Animate(float seconds) {
+  const std::shared_ptr<const AnimatorController> controller = _controller;
+  if (!controller) return;
+  if (!_binding) Bind();
+  for (size_t i = 0; i < _layers.size(); ++i) {
+    if (!controller->layers[i].states.empty()) Advance(_layers[i], controller->layers[i], seconds);
+    if (_controller != controller) return;  // a behaviour gave it another
+  }
+  for (size_t i = 0; i < _binding->targets.size(); ++i) {
+    Sample sample = _binding->targets[i].rest;
+    for (const LayerState& layer : _layers) {
+      const float weight = &layer == &_layers.front() ? 1 : layer.weight;
+      const Sample& over = layer.pose[i];
+      if (over.presence > 0) sample = Sample::Blend(sample, over, weight * over.presence);
+      sample.presence = 1;
+    }
+    _binding->targets[i].Write(sample);
+  }
+}
+
+void Animator::Advance(LayerState& layer, const AnimatorController::Layer& settings,
+                       float seconds) {
+  const std::shared_ptr<const AnimatorController> controller = _controller;
+  const auto clipOf = [&](const AnimatorController::State& state) -> const BoundClip* {
+    const auto found = std::ranges::find(controller->clips, state.clip, &AnimationClip::name);
+    return found == controller->clips.end() ? nullptr
+                                            : &_binding->clips[found - controller->clips.begin()];
+  };
+
+  if (!layer.entered) {
+    Enter(layer, settings, 0);
+  } else {
+    const AnimatorController::State& state = settings.states[layer.state];
+    const BoundClip* clip = clipOf(state);
+    float speed = UsableSpeed(state.speed);
+    if (!state.speedParameter.empty()) {
+      speed = UsableSpeed(speed * UsableSpeed(GetFloat(state.speedParameter)));
+    }
+    layer.time += seconds * speed / (clip && clip->length > 0 ? clip->length : 1);
+    layer.blended += seconds;
+    if (!TryTransitions(layer, settings, settings.anyTransitions)) {
+      TryTransitions(layer, settings, state.transitions);
+    }
+  }
+  if (_controller != controller) return;
+  for (const auto& behaviour : layer.behaviours[layer.state]) {
+    Guarded([&] { behaviour->OnStateUpdate(*this, layer.time); });
+    if (_controller != controller) return;
+  }
+
+  std::vector<Sample> pose(layer.pose.size());
+  if (const BoundClip* clip = clipOf(settings.states[layer.state])) {
+    const float part = clip->loop ? layer.time - std::floor(layer.time) : Clamp01(layer.time);
+    for (const Channel& channel : clip->channels) {
+      const float at = part * clip->length;
+      Sample& sample = pose[channel.target];
+      sample.vector = {channel.curves[0].Evaluate(at), channel.curves[1].Evaluate(at),
+                       channel.curves[2].Evaluate(at)};
+      if (_binding->targets[channel.target].aspect == Aspect::Rotation) {
+        sample.rotation = Quaternion::Euler(sample.vector);
+      }
+      sample.presence = 1;
+    }
+  }
+  if (layer.blended < layer.blendDuration) {
+    for (size_t i = 0; i < pose.size(); ++i) {
+      pose[i] = Sample::Blend(layer.from[i], pose[i], layer.blended / layer.blendDuration);
+    }
+  }
+  layer.pose = std::move(pose);
+}
+
+bool Animator::TryTransitions(LayerState& layer, const AnimatorController::Layer& settings,
+                              const std::vector<AnimatorController::Transition>& transitions) {
+  const bool fromAny = &transitions == &settings.anyTransitions;
+  for (const AnimatorController::Transition& transition : transitions) {
+    const auto to =
+        std::ranges::find(settings.states, transition.to, &AnimatorController::State::name);
+    if (to == settings.states.end()) continue;
+    const auto index = static_cast<size_t>(to - settings.states.begin());
+    if ((fromAny && index == layer.state) || !IsReady(transition, layer.time)) continue;
+    for (const auto& condition : transition.conditions) {
+      const auto parameter = std::ranges::find(_controller->parameters, condition.parameter,
+                                               &AnimatorController::Parameter::name);
+      if (parameter->type == "trigger") ResetTrigger(condition.parameter);
+    }
+    layer.from = layer.pose;
+    layer.blended = 0;
+    layer.blendDuration = transition.duration;
+    Enter(layer, settings, index);
+    return true;
+  }
+  return false;
+}
+
+bool Animator::IsReady(const AnimatorController::Transition& transition,
+                       float normalizedTime) const {
+  const float exitTime = transition.exitTime.value_or(transition.conditions.empty() ? 1.0f : 0.0f);
+  if (normalizedTime < exitTime) return false;
+  return std::ranges::all_of(transition.conditions, [&](const auto& condition) {
+    const auto parameter = std::ranges::find(_controller->parameters, condition.parameter,
+                                             &AnimatorController::Parameter::name);
+    if (parameter == _controller->parameters.end()) return false;
+    const float value = _values[parameter - _controller->parameters.begin()];
+    if (parameter->type == "bool" || parameter->type == "trigger") {
+      return (value != 0) == condition.is;
+    }
+    return (!condition.above || value > *condition.above) &&
+           (!condition.below || value < *condition.below) &&
+           (!condition.equals || value == *condition.equals);
+  });
+}
+
+void Animator::Enter(LayerState& layer, const AnimatorController::Layer& settings, size_t state) {
+  const std::shared_ptr<const AnimatorController> controller = _controller;
+  if (layer.entered) {
+    for (const auto& behaviour : layer.behaviours[layer.state]) {
+      Guarded([&] { behaviour->OnStateExit(*this); });
+      if (_controller != controller) return;
+    }
+  }
+  layer.entered = true;
+  layer.state = state;
+  layer.time = 0;
+  auto& behaviours = layer.behaviours[state];
+  if (behaviours.empty()) {
+    for (const Json& json : settings.states[state].behaviours) {
+      const std::string type = FromJson<std::string>(json["type"]);
+      const auto factory = BehaviourFactories().find(type);
+      if (factory == BehaviourFactories().end()) {
+        LogError(Format("[Animator] No state behaviour is named {0}", type), this);
+      } else {
+        behaviours.push_back(factory->second(json));
+      }
+    }
+  }
+  for (const auto& behaviour : behaviours) {
+    Guarded([&] { behaviour->OnStateEnter(*this); });
+    if (_controller != controller) return;
+  }
+}
+
+}  // namespace engine
