@@ -1,7 +1,9 @@
 #include "engine/application.h"
 
+#include "engine/assets.h"
 #include "engine/input.h"
 #include "engine/log.h"
+#include "engine/storage.h"
 #include "engine/time.h"
 #include "engine/world.h"
 
@@ -20,6 +22,8 @@ std::optional<UtcTime> fixedUtcNow;
 Application::Application(ApplicationOptions options) : _options(std::move(options)) {
   if (current) throw std::logic_error("An application is already running");
   current = this;
+  if (!_options.dataFolder.empty()) DataLocation(_options.dataFolder);
+  if (!_options.assetsFolder.empty()) AssetsFolder(_options.assetsFolder);
   _world = std::make_unique<World>();
 }
 
@@ -28,6 +32,8 @@ Application::~Application() {
   while (!_modules.empty()) _modules.pop_back();
   _world.reset();
   fixedUtcNow.reset();
+  if (!_options.dataFolder.empty()) DataLocation({});
+  if (!_options.assetsFolder.empty()) AssetsFolder({});
   current = nullptr;
 }
 

@@ -54,7 +54,7 @@ std::vector<std::shared_ptr<T>> LoadAll(std::string_view folder);
 template <class T>
 std::shared_ptr<T> LoadSingle();
 
-// Forgets assets that nobody else holds.
+// Forgets assets that nobody else holds. Those that name each other in a ring stay.
 void ForgetUnusedAssets();
 
 // A record's field that names another asset, loaded when first asked for.

@@ -1,5 +1,7 @@
 #include "engine/navigation.h"
 
+#include <chrono>
+#include <future>
 #include <recastnavigation/DetourNavMesh.h>
 #include <recastnavigation/DetourNavMeshBuilder.h>
 #include <recastnavigation/DetourNavMeshQuery.h>
@@ -188,11 +190,12 @@ class Navigation {
   Signal<> onPreUpdate;
 
  private:
+  static void Update(NavMeshSurface& surface);
   void Step() {
     if (std::ranges::any_of(surfaces, &NavMeshSurface::_updateRequested)) onPreUpdate.Raise();
     // Copies: whoever hears of it may enable and disable.
     for (NavMeshSurface* surface : std::vector(surfaces)) {
-      if (surface->_updateRequested) Guarded([&] { surface->Build(); });
+      Guarded([&] { Update(*surface); });
     }
     for (NavMeshAgent* agent : std::vector(agents)) agent->Move(Time::Delta());
   }
@@ -249,7 +252,7 @@ struct Volume {
 // The steps from triangles to a navigable surface; null when nothing is left to walk on.
 class SurfaceBuilder {
  public:
-  explicit SurfaceBuilder(const NavMeshSurface& settings) : _settings(settings) {}
+  explicit SurfaceBuilder(const NavMeshSettings& settings) : _settings(settings) {}
 
   void Add(const NavMeshSource& source) {
     const std::vector<Vector3> corners =
@@ -391,7 +394,7 @@ class SurfaceBuilder {
     return std::make_shared<NavMeshData>(parameters);
   }
 
-  const NavMeshSurface& _settings;
+  NavMeshSettings _settings;
   rcContext _context{false};
   std::vector<Vector3> _vertices;
   std::vector<int> _triangles;
@@ -455,6 +458,10 @@ void NavMeshModifierVolume::OnDisabled() {
   std::erase(Navigation::Current().volumes, this);
 }
 
+struct NavMeshSurface::Construction {
+  std::future<std::shared_ptr<NavMeshData>> result;
+};
+
 NavMeshSurface::NavMeshSurface() = default;
 NavMeshSurface::~NavMeshSurface() = default;
 
@@ -465,20 +472,49 @@ void NavMeshSurface::OnDisabled() {
   std::erase(Navigation::Current().surfaces, this);
 }
 
-void NavMeshSurface::Build() {
-  _updateRequested = false;
+namespace {
+
+// With all that concerns the surface now.
+SurfaceBuilder BuilderFor(const NavMeshSurface& surface) {
   const Navigation& navigation = Navigation::Current();
-  const auto concerns = [this](const auto& part) {
-    return (part.surfaces & NavMesh::MaskOf(area)) && !part.IsDestroyPending();
+  const auto concerns = [&](const auto& part) {
+    return (part.surfaces & NavMesh::MaskOf(surface.area)) && !part.IsDestroyPending();
   };
-  SurfaceBuilder builder(*this);
+  SurfaceBuilder builder(surface);
   for (const NavMeshSource* source : navigation.sources) {
     if (concerns(*source)) builder.Add(*source);
   }
   for (const NavMeshModifierVolume* volume : navigation.volumes) {
     if (concerns(*volume)) builder.Add(*volume);
   }
-  _data = builder.Build();
+  return builder;
+}
+
+}  // namespace
+
+void NavMeshSurface::Build() {
+  _updateRequested = false;
+  _construction.reset();
+  _data = BuilderFor(*this).Build();
+}
+
+void Navigation::Update(NavMeshSurface& surface) {
+  auto& construction = surface._construction;
+  if (surface._updateRequested && !construction) {
+    surface._updateRequested = false;
+    // Deferred work is done when it is asked for, right below.
+    const bool headless = Application::Current().Options().headless;
+    construction = std::make_unique<NavMeshSurface::Construction>();
+    construction->result =
+        std::async(headless ? std::launch::deferred : std::launch::async,
+                   [builder = BuilderFor(surface)]() mutable { return builder.Build(); });
+  }
+  if (!construction ||
+      construction->result.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) {
+    return;
+  }
+  const auto finished = std::move(construction);
+  surface._data = finished->result.get();
 }
 
 void NavMeshAgent::OnEnabled() {

@@ -85,11 +85,7 @@ class NavMeshModifierVolume : public Component {
   void OnDisabled() override;
 };
 
-class NavMeshSurface : public Component {
- public:
-  NavMeshSurface();
-  ~NavMeshSurface() override;
-
+struct NavMeshSettings {
   int32_t area = 0;
   // Who walks here.
   float agentRadius = 0.3f;
@@ -98,10 +94,17 @@ class NavMeshSurface : public Component {
   float maxSlope = 45;
   // Finer is slower: building takes time by the square.
   float cellSize = 0.15f;
+};
+
+class NavMeshSurface : public Component, public NavMeshSettings {
+ public:
+  NavMeshSurface();
+  ~NavMeshSurface() override;
 
   // Done on return.
   void Build();
-  // Done once, before agents move next; until then the old surface holds.
+  // Starts once, before agents move next, from what is there then. The old surface holds until it
+  // is done: in the same frame without a display, else when a worker has it ready.
   void RequestUpdate() { _updateRequested = true; }
 
   void OnEnabled() override;
@@ -111,6 +114,8 @@ class NavMeshSurface : public Component {
   friend class Navigation;
   friend class NavMeshAgent;
   std::shared_ptr<NavMeshData> _data;
+  struct Construction;
+  std::unique_ptr<Construction> _construction;  // while under way
   bool _updateRequested = false;
 };
 

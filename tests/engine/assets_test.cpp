@@ -68,6 +68,7 @@ TEST_F(AssetsTest, OneSharedInstancePerPath) {
   EXPECT_EQ(broom->next.Get()->next.Get(), broom);
   EXPECT_EQ(Load<Tool>("Tools//Broom"), broom);
   EXPECT_EQ(LoadAll<Tool>("Tools/"), (std::vector{broom, Load<Tool>("Tools/Hammer")}));
+  broom->next = {};  // a ring would outlive the test
 }
 
 TEST_F(AssetsTest, ForgetsOnlyWhatNobodyHolds) {

@@ -1,5 +1,8 @@
 #include "engine/navigation.h"
 
+#include <chrono>
+#include <thread>
+
 #include "engine/application.h"
 #include "engine/render.h"
 #include "engine/transform.h"
@@ -101,6 +104,26 @@ TEST_F(NavigationTest, ARequestedUpdateComesOnceBeforeAgentsMove) {
   EXPECT_EQ(status(), NavMeshPathStatus::Complete);
   application.Step(0.02f);
   EXPECT_EQ(updates, 1);
+}
+
+TEST(NavMeshSurface, IsRebuiltBesideARunningGame) {
+  Application application({.headless = false});
+  auto& ground = NewObject("Ground").AddComponent<NavMeshSource>();
+  ground.size = {10, 1, 10};
+  auto& surface = NewObject("Surface").AddComponent<NavMeshSurface>();
+  surface.RequestUpdate();
+  Vector3 point;
+  bool found = false;
+  for (int i = 0; i < 1000 && !found; ++i) {
+    application.Step(0.01f);
+    found = NavMesh::SamplePosition({0, 0.5f, 0}, 1, Walkable, point);
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+  }
+  EXPECT_TRUE(found);
+  surface.RequestUpdate();
+  application.Step(0.01f);
+  surface.Build();  // while the worker is at it
+  EXPECT_TRUE(NavMesh::SamplePosition({0, 0.5f, 0}, 1, Walkable, point));
 }
 
 TEST_F(NavigationTest, SurfacesAndAreasAreKeptApart) {

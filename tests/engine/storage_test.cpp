@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "engine/application.h"
 #include "engine/log.h"
 #include "tests/engine/temporary_folder.h"
 
@@ -34,6 +35,15 @@ TEST_F(StorageTest, PreferencesSurviveARestartAndAWipeOfTheDataFolder) {
   preferences::Save();
   DataLocation(folder.path);
   EXPECT_EQ(preferences::GetInt("Session"), 0);
+}
+
+TEST_F(StorageTest, AnApplicationMayKeepItsFilesElsewhere) {
+  {
+    Application application({.dataFolder = folder.path / "there"});
+    EXPECT_TRUE(fs::is_directory(DataFolder()));
+    EXPECT_EQ(DataFolder().string().find((folder.path / "there").string()), 0u);
+    EXPECT_NE(DataFolder(), folder.path / "there");
+  }
 }
 
 TEST_F(StorageTest, DamagedPreferencesDontStopTheGame) {
