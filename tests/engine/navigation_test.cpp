@@ -186,5 +186,31 @@ TEST_F(NavigationTest, AgentsWalkToTheirDestination) {
   EXPECT_EQ(agent.RemainingDistance(), 0);
 }
 
+// Hills as a mesh: heights are followed, and steep sides are no ground.
+TEST(NavMeshGround, CanBeAMesh) {
+  Application application;
+  std::vector<MeshVertex> vertices;
+  std::vector<uint32_t> indices;
+  constexpr int Side = 21;
+  const auto height = [](int x) {
+    return x < 10 ? 0.0f : x < 15 ? (x - 10) * 0.4f : x * 3.0f - 43;
+  };
+  for (int z = 0; z < Side; ++z) {
+    for (int x = 0; x < Side; ++x) {
+      vertices.push_back({.position = {static_cast<float>(x), height(x), static_cast<float>(z)}});
+      if (x == 0 || z == 0) continue;
+      const uint32_t i = z * Side + x;
+      indices.insert(indices.end(), {i - Side - 1, i - 1, i, i - Side - 1, i, i - Side});
+    }
+  }
+  auto& source = NewObject("Hills").AddComponent<NavMeshSource>();
+  source.mesh = std::make_shared<Mesh>("Hills", vertices, indices);
+  NewObject("Surface").AddComponent<NavMeshSurface>().Build();
+  Vector3 point;
+  ASSERT_TRUE(NavMesh::SamplePosition({12.5f, 1.5f, 10}, 1, Walkable, point));
+  EXPECT_NEAR(point.y, 1, 0.2f);
+  EXPECT_FALSE(NavMesh::SamplePosition({18, 11, 10}, 1, Walkable, point));
+}
+
 }  // namespace
 }  // namespace engine
