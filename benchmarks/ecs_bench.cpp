@@ -2,7 +2,7 @@
 // nothing may allocate.
 #include <benchmark/benchmark.h>
 
-#include "bench/allocations.h"
+#include "benchmarks/allocations.h"
 #include "runtime/ecs/reactive_system.h"
 
 namespace {
