@@ -1,0 +1,14 @@
+#include "config/blueprint_base.h"
+
+#include "config/remote_table_code.h"
+
+namespace config {
+
+template class ARemoteBase<BlueprintDataVo, IBlueprintBase>;
+
+void BlueprintBase::OnDataLoaded() {
+  _byType.Clear();
+  for (const auto& [key, blueprint] : Data.dict) _byType.Add(blueprint.blueprintType, blueprint.id);
+}
+
+}  // namespace config

@@ -1,0 +1,14 @@
+#include "config/characters_base.h"
+
+#include "config/remote_table_code.h"
+
+namespace config {
+
+template class ARemoteBase<CharactersDataVo, ICharactersBase>;
+
+CharacterVo CharactersBase::Get(ECharacterType type) const {
+  const CharacterVo* character = Data.dict.Find(type);
+  return character ? *character : CharacterVo{.characterType = type};
+}
+
+}  // namespace config

@@ -1,0 +1,76 @@
+#include "config/currency_assets.h"
+
+#include "config/currency_data.h"
+#include "engine/log.h"
+
+namespace config {
+namespace {
+
+using foundation::GlobalId;
+using DataMap = foundation::OrderedMap<GlobalId, std::shared_ptr<CurrencyData>>;
+
+DataMap& DataById() {
+  static DataMap data;
+  return data;
+}
+
+const CurrencyData* DataOf(const CurrencyAmount& amount) {
+  return amount.id == GlobalId::Empty ? nullptr : CurrencyAssets::Get(amount.id).get();
+}
+
+std::shared_ptr<CurrencyData> Load(std::string_view name) {
+  return engine::Load<CurrencyData>(std::string(CurrencyAssets::ASSETS_PATH).append(name));
+}
+
+}  // namespace
+
+const std::shared_ptr<CurrencyData>& CurrencyAssets::Preload(GlobalId id,
+                                                             std::string_view currencyName) {
+  auto data = Load(currencyName);
+  if (!data) {
+    engine::LogError(
+        engine::Format("[CurrencyAssets] No CurrencyData with name '{0}'", currencyName));
+  }
+  return DataById().Set(id, std::move(data));
+}
+
+const std::shared_ptr<CurrencyData>& CurrencyAssets::Get(GlobalId id) {
+  if (const auto* present = DataById().Find(id)) return *present;
+  auto data = Load(id.ToString());
+  if (!data) {
+    engine::LogError(
+        engine::Format("[{0}] No {1} with id '{2}'", "CurrencyAssets", "CurrencyData", id));
+  }
+  return DataById().Set(id, std::move(data));
+}
+
+void CurrencyAssets::Clear() {
+  DataById().Clear();
+}
+
+std::string GetName(const CurrencyAmount& amount) {
+  const CurrencyData* data = DataOf(amount);
+  return data ? data->Id() : "";
+}
+
+int64_t GetAmountInStack(const CurrencyAmount& amount) {
+  const CurrencyData* data = DataOf(amount);
+  return data ? data->Vo.amountInStack : 0;
+}
+
+double GetWeight(const CurrencyAmount& amount) {
+  const CurrencyData* data = DataOf(amount);
+  return data ? data->Vo.weight * static_cast<float>(amount.value) : 0;
+}
+
+double GetWeightPerUnit(const CurrencyAmount& amount) {
+  const CurrencyData* data = DataOf(amount);
+  return data ? data->Vo.weight : 0;
+}
+
+std::shared_ptr<engine::Sprite> GetIcon(const CurrencyAmount& amount) {
+  const CurrencyData* data = DataOf(amount);
+  return data ? data->icon.Get() : nullptr;
+}
+
+}  // namespace config

@@ -1,0 +1,95 @@
+#include "config/design_text.h"
+
+#include <charconv>
+
+#include "engine/assets.h"
+
+namespace config {
+namespace {
+
+using engine::Json;
+using engine::JsonException;
+using foundation::GlobalId;
+
+// Names by kind, for the reader's sake; a name and an id each stand there once.
+struct IdNames {
+  foundation::OrderedMap<std::string, GlobalId> ids;
+  foundation::OrderedMap<GlobalId, std::string> names;
+};
+
+void ReadJson(const Json& json, IdNames& names) {
+  for (const auto& [kind, members] : json.Members()) {
+    for (const auto& [name, number] : members.Members()) {
+      const GlobalId id = number.AsInteger();
+      if (!names.ids.TryAdd(name, id) || !names.names.TryAdd(id, name)) {
+        throw JsonException("the name or its id stands there twice", kind + "." + name);
+      }
+    }
+  }
+}
+[[maybe_unused]] Json WriteJson(const IdNames&) {
+  return {};
+}
+
+const IdNames& Names() {
+  static const IdNames none;
+  const auto names = engine::Load<IdNames>("RemoteConfigs/Ids");
+  return names ? *names : none;  // the loader keeps it
+}
+
+}  // namespace
+
+GlobalId IdNamed(std::string_view name) {
+  if (name.empty()) return GlobalId::Empty;
+  if (const GlobalId* id = Names().ids.Find(name)) return *id;
+  int64_t number = 0;
+  const auto [end, error] = std::from_chars(name.data(), name.data() + name.size(), number);
+  if (error != std::errc{} || end != name.data() + name.size()) detail::ThrowUnknownName(name);
+  return number;
+}
+
+std::string NameOfId(GlobalId id) {
+  const std::string* name = Names().names.Find(id);
+  return name ? *name : id.ToString();
+}
+
+void detail::ThrowUnknownName(std::string_view name) {
+  throw JsonException(engine::Format("nothing is named \"{0}\"", name));
+}
+
+void detail::ReadId(const Json& json, GlobalId& id) {
+  id = json.IsText() ? IdNamed(json.AsText()) : GlobalId(json.AsInteger());
+}
+
+void detail::ReadAmounts(const Json& json, Amounts& amounts) {
+  std::vector<CurrencyAmount> list;
+  const auto addAll = [&](const Json& object) {
+    for (const auto& [name, value] : object.Members()) {
+      list.push_back({IdNamed(name), value.AsInteger()});
+    }
+  };
+  if (json.IsArray()) {
+    for (const Json& item : json.Items()) addAll(item);
+  } else {
+    addAll(json);
+  }
+  amounts = std::move(list);
+}
+
+Json detail::WriteAmounts(const Amounts& amounts) {
+  Json::Object members;
+  for (const CurrencyAmount& amount : amounts) {
+    members.emplace_back(NameOfId(amount.id), amount.value);
+  }
+  return members;
+}
+
+void detail::DesignFieldReader::RefuseOthers() const {
+  for (const auto& [name, value] : json.Members()) {
+    if (std::ranges::find(known, name) == known.end()) {
+      throw JsonException("the record has no such member", name);
+    }
+  }
+}
+
+}  // namespace config

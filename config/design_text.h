@@ -1,0 +1,192 @@
+// The form in which people write the design tables. It is the same record as in the remote
+// configuration, but can be read:
+//
+//   ids          "broom" instead of {"value": 4001}; the names stand in RemoteConfigs/Ids.json
+//   amounts      {"money": 50, "planks": 2} instead of lists of ids and values
+//   maps         {"broom": ...} instead of keys and values
+//   enumerations their names
+//   packed texts the object itself
+//
+// What is left out has its default; a member that the record doesn't have is an error.
+// `tables` (tools/) turns one form into the other.
+#pragma once
+
+#include <concepts>
+#include <memory>
+#include <string>
+#include <type_traits>
+
+#include "config/currency_amount.h"
+#include "engine/enum_names.h"
+#include "engine/json.h"
+#include "foundation/array_ref.h"
+#include "foundation/global_id.h"
+#include "foundation/serialized_map.h"
+
+namespace config {
+
+// By name or number. Throws JsonException for a name that nobody has.
+foundation::GlobalId IdNamed(std::string_view name);
+// Its number when it has no name.
+std::string NameOfId(foundation::GlobalId id);
+
+template <class T>
+void ReadDesign(const engine::Json& json, T& value);
+template <class T>
+engine::Json WriteDesign(const T& value);
+
+// ---- how it works ----
+
+namespace detail {
+
+template <class T>
+inline constexpr bool IsMap = false;
+template <class K, class V>
+inline constexpr bool IsMap<foundation::SerializedMap<K, V>> = true;
+
+using Amounts = foundation::ArrayRef<CurrencyAmount>;
+
+template <class T>
+concept HasPackedText = requires(T& record) {
+  PackText(record);
+  UnpackText(record);
+};
+
+void ReadId(const engine::Json& json, foundation::GlobalId& id);
+void ReadAmounts(const engine::Json& json, Amounts& amounts);
+engine::Json WriteAmounts(const Amounts& amounts);
+[[noreturn]] void ThrowUnknownName(std::string_view name);
+
+template <class K>
+void ReadKey(const std::string& text, K& key) {
+  if constexpr (std::same_as<K, std::string>) {
+    key = text;
+  } else {
+    ReadDesign(engine::Json(text), key);
+  }
+}
+
+// Reads the members a record has, then looks for others.
+struct DesignFieldReader {
+  const engine::Json& json;
+  std::vector<std::string_view> known;
+
+  template <class T>
+  void operator()(std::string_view name, T& field) {
+    known.push_back(name);
+    const engine::Json* member = json.Find(name);
+    if (!member || member->IsNull()) return;
+    try {
+      ReadDesign(*member, field);
+    } catch (const engine::JsonException& exception) {
+      throw exception.In(name);
+    }
+  }
+  void RefuseOthers() const;
+};
+
+struct DesignFieldWriter {
+  engine::Json::Object members;
+
+  template <class T>
+  void operator()(std::string_view name, T& field) {
+    members.emplace_back(std::string(name), WriteDesign(field));
+  }
+};
+
+}  // namespace detail
+
+template <class T>
+void ReadDesign(const engine::Json& json, T& value) {
+  if constexpr (std::same_as<T, foundation::GlobalId>) {
+    detail::ReadId(json, value);
+  } else if constexpr (std::same_as<T, detail::Amounts>) {
+    detail::ReadAmounts(json, value);
+  } else if constexpr (std::same_as<T, CurrencyAmount>) {
+    detail::Amounts amounts;
+    detail::ReadAmounts(json, amounts);
+    if (amounts.size() > 1) throw engine::JsonException("expected one currency");
+    value = amounts.empty() ? CurrencyAmount::Empty : amounts[0];
+  } else if constexpr (detail::IsMap<T>) {
+    value.Clear();
+    for (const auto& [name, member] : json.Members()) {
+      try {
+        typename T::key_type key{};
+        typename T::mapped_type entry{};
+        detail::ReadKey(name, key);
+        ReadDesign(member, entry);
+        if (!value.TryAdd(std::move(key), std::move(entry))) {
+          throw engine::JsonException("stands there twice");
+        }
+      } catch (const engine::JsonException& exception) {
+        throw exception.In(name);
+      }
+    }
+  } else if constexpr (engine::NamedEnum<T>) {
+    if (!json.IsText()) return engine::ReadValue(json, value);
+    const std::optional<T> named = engine::ParseEnum<T>(json.AsText());
+    if (!named) detail::ThrowUnknownName(json.AsText());
+    value = *named;
+  } else if constexpr (std::same_as<T, std::string>) {
+    value = json.IsObject() ? json.Write() : json.AsText();
+  } else if constexpr (engine::detail::IsA<T, std::shared_ptr>) {
+    value = std::make_shared<typename T::element_type>();
+    ReadDesign(json, *value);
+  } else if constexpr (engine::detail::ListLike<T>) {
+    std::vector<typename T::value_type> list;
+    for (const engine::Json& item : json.Items()) {
+      try {
+        ReadDesign(item, list.emplace_back());
+      } catch (const engine::JsonException& exception) {
+        throw exception.In(list.size() - 1);
+      }
+    }
+    value = T(std::move(list));
+  } else if constexpr (std::is_class_v<T>) {
+    json.Members();  // throws when it is no object
+    detail::DesignFieldReader reader{json, {}};
+    value.Fields(reader);
+    reader.RefuseOthers();
+    if constexpr (detail::HasPackedText<T>) PackText(value);
+  } else {
+    engine::ReadValue(json, value);
+  }
+}
+
+template <class T>
+engine::Json WriteDesign(const T& value) {
+  if constexpr (std::same_as<T, foundation::GlobalId>) {
+    return value == foundation::GlobalId::Empty ? engine::Json() : NameOfId(value);
+  } else if constexpr (std::same_as<T, detail::Amounts>) {
+    return detail::WriteAmounts(value);
+  } else if constexpr (std::same_as<T, CurrencyAmount>) {
+    return value == CurrencyAmount::Empty ? engine::Json() : detail::WriteAmounts({value});
+  } else if constexpr (detail::IsMap<T>) {
+    engine::Json::Object members;
+    for (const auto& [key, entry] : value) {
+      const engine::Json name = WriteDesign(key);
+      members.emplace_back(name.IsText() ? name.AsText() : "0", WriteDesign(entry));
+    }
+    return members;
+  } else if constexpr (engine::NamedEnum<T>) {
+    return ToText(value);
+  } else if constexpr (std::same_as<T, std::string>) {
+    return value.starts_with('{') ? engine::Json::Parse(value) : engine::Json(value);
+  } else if constexpr (engine::detail::IsA<T, std::shared_ptr>) {
+    return value ? WriteDesign(*value) : engine::Json();
+  } else if constexpr (engine::detail::ListLike<T>) {
+    engine::Json::Array items;
+    for (const typename T::value_type& item : value) items.push_back(WriteDesign(item));
+    return items;
+  } else if constexpr (std::is_class_v<T>) {
+    T record = value;
+    if constexpr (detail::HasPackedText<T>) UnpackText(record);
+    detail::DesignFieldWriter writer;
+    record.Fields(writer);
+    return writer.members;
+  } else {
+    return engine::WriteValue(value);
+  }
+}
+
+}  // namespace config

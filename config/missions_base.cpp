@@ -1,0 +1,48 @@
+#include "config/missions_base.h"
+
+#include "config/assets_base.h"
+#include "config/mission_params.h"
+#include "config/packed_record.h"
+#include "config/remote_table_code.h"
+
+namespace config {
+
+template class ARemoteBase<MissionsDataVo, IMissionsBase>;
+
+std::string MissionInfoVo::ToString() const {
+  return engine::Format("{0}: {1}", "missionType", missionType);
+}
+
+void PackText(MissionVo& mission) {
+  WithMissionParams(mission.missionType, [&](auto params) {
+    ReadDesign(engine::Json::Parse(mission.parameters), params);
+    mission.parameters = Pack(params);
+  });
+}
+
+void UnpackText(MissionVo& mission) {
+  WithMissionParams(mission.missionType, [&](auto params) {
+    mission.parameters = WriteDesign(Unpack<decltype(params)>(mission.parameters)).Write();
+  });
+}
+
+std::shared_ptr<engine::Sprite> MissionsBase::GetIcon(std::string_view locationId,
+                                                      int32_t index) const {
+  const MissionVo* mission = TryGetDataByIndex(locationId, index);
+  return mission ? IconAssets::Get(mission->icon) : nullptr;
+}
+
+const MissionVo* MissionsBase::TryGetDataByIndex(std::string_view locationId, int32_t index) const {
+  const LocationMissionsVo* location = Data.dict.Find(locationId);
+  if (!location || index < 0 || index >= location->missions.Length()) return nullptr;
+  return &location->missions[static_cast<size_t>(index)];
+}
+
+const MissionInfoVo* MissionsBase::TryGetInfoByType(EMissionType type) const {
+  for (const MissionInfoVo& info : Data.info) {
+    if (info.missionType == type) return &info;
+  }
+  return nullptr;
+}
+
+}  // namespace config

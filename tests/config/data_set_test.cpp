@@ -1,0 +1,486 @@
+// Whether the packaged data makes a game: everything that it names exists, and somebody who follows
+// the missions never gets stuck or bored.
+#include <gmock/gmock.h>
+#include <map>
+#include <set>
+
+#include "config/assets_base.h"
+#include "config/currency_assets.h"
+#include "config/currency_data.h"
+#include "config/design_text.h"
+#include "config/location_scenes_data.h"
+#include "config/table_check.h"
+#include "config/tables.h"
+#include "config/weapon_visual_data.h"
+#include "engine/log.h"
+
+namespace {
+
+using config::CurrencyAmount;
+using config::EActionType;
+using config::EMissionType;
+using engine::Json;
+using foundation::GlobalId;
+
+class DataSet : public testing::Test {
+ protected:
+  DataSet() { tables.Initialize(); }
+
+  engine::LogCapture log;
+  config::Tables tables;
+};
+
+TEST_F(DataSet, TablesFitTogether) {
+  for (const config::TableProblem& problem : config::FindTableProblems(tables.All())) {
+    ADD_FAILURE() << problem.ToString();
+  }
+  for (const engine::LogMessage& message : log.Messages()) ADD_FAILURE() << message.message;
+}
+
+void CollectTexts(const Json& json, std::string_view member, std::set<std::string>& texts) {
+  if (json.IsObject()) {
+    for (const auto& [name, value] : json.Members()) {
+      if (name == member && value.IsText()) texts.insert(value.AsText());
+      CollectTexts(value, member, texts);
+    }
+  } else if (json.IsArray()) {
+    for (const Json& item : json.Items()) CollectTexts(item, member, texts);
+  }
+}
+
+TEST_F(DataSet, NamedAssetsExist) {
+  std::set<std::string> icons, visuals;
+  for (config::IRemoteBase* base : tables.All()) {
+    CollectTexts(dynamic_cast<config::RemoteBase*>(base)->ToDesignJson(), "icon", icons);
+  }
+  CollectTexts(tables.weapons.ToDesignJson(), "visualId", visuals);
+  EXPECT_GT(icons.size(), 10u);
+  for (const std::string& icon : icons) EXPECT_TRUE(config::IconAssets::Get(icon)) << icon;
+  for (const std::string& visual : visuals) {
+    const auto& data = config::WeaponVisualAssets::Get(visual);
+    ASSERT_TRUE(data) << visual;
+    EXPECT_FALSE(data->comboAttacks.empty()) << visual;
+    for (const config::ComboAttack& combo : data->comboAttacks) {
+      EXPECT_FALSE(combo.hits.empty()) << visual;
+      for (const config::HitSetting& hit : combo.hits) EXPECT_GT(hit.duration, 0) << visual;
+    }
+  }
+  for (const GlobalId id : tables.currencies.CurrencyIds()) {
+    EXPECT_TRUE(config::GetIcon({id, 1})) << id.ToString();
+  }
+  EXPECT_EQ(log.Errors(), 0);
+}
+
+TEST_F(DataSet, LocationsAreKnownEverywhere) {
+  const auto scenes = engine::LoadSingle<config::LocationScenesData>();
+  ASSERT_TRUE(scenes);
+  EXPECT_THAT(scenes->LevelNames(), testing::Contains(scenes->FirstLocation()));
+  for (const std::string& name : scenes->LevelNames()) {
+    EXPECT_FALSE(scenes->GetScene(name).empty());
+    EXPECT_EQ(tables.locations.Get(name).name, name);
+    EXPECT_FALSE(tables.actionGraph.GetActions(name).empty());
+    EXPECT_TRUE(tables.missions.HasMissionIndex(name, 0));
+  }
+}
+
+TEST_F(DataSet, NumbersLetThingsWork) {
+  for (const auto& [id, factory] : tables.factories.Data.dict) {
+    EXPECT_GT(factory.maxOutStackAmount, factory.outCurrencyAmount.value) << factory.name;
+    EXPECT_GE(factory.maxInAmount, factory.inCurrencyAmount.value) << factory.name;
+    EXPECT_GT(tables.attributes.Get(factory.attributeId).countdownSpeed, 0) << factory.name;
+  }
+
+  const config::CharacterVo player = tables.characters.Get(config::ECharacterType::Player);
+  const config::AttributesVo& attributes = tables.attributes.Get(player.attributeId);
+  for (const float value : {attributes.moveSpeed, attributes.attackSpeed, attributes.damage,
+                            attributes.interactSpeed, attributes.countdownSpeed}) {
+    EXPECT_GT(value, 0);
+  }
+  for (const auto& [id, construction] : tables.constructions.Data.dict) {
+    EXPECT_THAT(player.weaponIds, testing::Contains(construction.cleanWeaponId));
+    EXPECT_THAT(player.weaponIds, testing::Contains(construction.installWeaponId));
+  }
+
+  for (const auto& [id, weapon] : tables.weapons.Data.weaponById) {
+    EXPECT_TRUE(weapon.HasLevel(1)) << weapon.name;
+  }
+  for (const auto& [id, building] : tables.weaponUpgrades.Data.dict) {
+    for (const auto& [weaponId, upgrade] : building.weapons) {
+      EXPECT_EQ(upgrade.weaponId, weaponId);
+      for (const config::UpgradeVo& level : upgrade.levels) {
+        EXPECT_TRUE(tables.weapons.GetWeapon(weaponId).HasLevel(level.level)) << building.name;
+      }
+    }
+  }
+  for (const auto& [id, garbage] : tables.garbage.Garbages()) {
+    EXPECT_GT(tables.attributes.Get(garbage.attributeId).health, 0) << garbage.name;
+    for (const CurrencyAmount& amount : garbage.currencies) {
+      // A share that rounds to nothing would be lost.
+      EXPECT_GE(static_cast<float>(amount.value) * garbage.finalDropPercent, 1) << garbage.name;
+    }
+  }
+
+  for (const auto& [id, slot] : tables.decorSlots.GetData()) {
+    const auto blueprints = tables.blueprints.GetByBlueprintType(slot.blueprintType);
+    EXPECT_TRUE(std::ranges::any_of(blueprints, [&](GlobalId blueprint) {
+      return tables.blueprints.Get(blueprint).isDefault;
+    })) << slot.name;
+  }
+  for (const auto& [id, blueprint] : tables.blueprints.Blueprints()) {
+    EXPECT_EQ(blueprint.id, id);
+    // The order window shows the first of each.
+    EXPECT_FALSE(blueprint.costAmounts.empty() || blueprint.rewardAmounts.empty())
+        << blueprint.name;
+  }
+
+  int64_t total = 0;
+  EXPECT_GE(tables.playerLevels.GetAllLevelsData().size(), 3u);
+  for (const config::PlayerLevelVo& level : tables.playerLevels.GetAllLevelsData()) {
+    EXPECT_GT(level.xpTotal, total);
+    total = level.xpTotal;
+  }
+}
+
+// How many pieces of garbage the level holds for each action that wants them destroyed.
+const std::map<std::string, std::pair<std::string, int>> GarbageGroups = {
+    {"blowLeaves", {"leaves", 8}},  {"breakCrates", {"crate", 8}},
+    {"clearRubble", {"rubble", 8}}, {"breakGardenCrates", {"crate", 10}},
+    {"clearScrap", {"scrap", 6}},   {"breakConcrete", {"concrete", 5}},
+};
+
+// Plays the Yard on paper: follows the missions, pays, crafts, and waits where income must come
+// first. What the player does takes a guessed time; what the tables say takes that.
+class Playthrough {
+ public:
+  explicit Playthrough(config::Tables& tables)
+      : _tables(tables), _actions(tables.actionGraph.GetActions("Yard")) {
+    const config::CommonSettingsVo& common = tables.gameSettings.Common();
+    _wallet[common.StartCurrencyId] = common.StartCurrencyAmount;
+    const Json graph = tables.actionGraph.ToDesignJson();
+    for (const auto& [name, action] : graph["dict"]["Yard"]["actions"].Members()) {
+      _args[config::IdNamed(name)] = action["args"];
+    }
+  }
+
+  double minutes = 0;
+  double longestWait = 0;
+  std::vector<std::string> problems;
+
+  void Run() {
+    const Json missions = _tables.missions.ToDesignJson();
+    for (const Json& mission : missions["dict"]["Yard"]["missions"].Items()) {
+      _mission = mission["name"].AsText();
+      _waited = 0;
+      DoFreeActions();
+      Play(*engine::ParseEnum<EMissionType>(mission["missionType"].AsText()),
+           mission["parameters"]);
+      longestWait = std::max(longestWait, _waited);
+      minutes += _waited / 60;
+    }
+    DoFreeActions();
+    for (const auto& [id, action] : _actions) {
+      if (!_done.contains(id)) Problem("is never done: " + config::NameOfId(id));
+    }
+  }
+
+  int64_t Has(const char* currency) { return _wallet[config::IdNamed(currency)]; }
+  const std::set<GlobalId>& Touched() const { return _touched; }
+
+ private:
+  void Problem(const std::string& text) { problems.push_back(_mission + " " + text); }
+  void Spend(double seconds) { minutes += seconds / 60; }
+  void Earn(std::span<const CurrencyAmount> amounts, int times = 1) {
+    for (const CurrencyAmount& amount : amounts) _wallet[amount.id] += amount.value * times;
+  }
+
+  // What buildings bring per second while the player is busy with other things half of the time.
+  double IncomeOf(GlobalId currency) {
+    double rate = 0;
+    for (const GlobalId id : _tables.generators.GetGeneratorsWithOutCurrencyId(currency)) {
+      const config::GeneratorVo& generator = _tables.generators.Get(id);
+      if (_touched.contains(id)) {
+        rate += static_cast<double>(generator.produceCurrency.value) / generator.produceTimeS / 2;
+      }
+    }
+    for (const GlobalId id : _tables.factories.GetFactoriesWithOutCurrency(currency)) {
+      if (!_touched.contains(id)) continue;
+      const config::FactoryVo& factory = _tables.factories.Get(id);
+      const double cycles = std::min(1.0 / factory.produceDelayS,
+                                     IncomeOf(factory.inCurrencyAmount.id) /
+                                         static_cast<double>(factory.inCurrencyAmount.value));
+      rate += cycles * static_cast<double>(factory.outCurrencyAmount.value);
+    }
+    for (const GlobalId id : _tables.converters.GetConvertersWithOutCurrencyId(currency)) {
+      const config::ConverterVo& trader = _tables.converters.Get(id);
+      rate += IncomeOf(trader.inCurrency.id) / static_cast<double>(trader.inCurrency.value) *
+              static_cast<double>(trader.outCurrency.value);
+    }
+    return rate;
+  }
+
+  void Get(const CurrencyAmount& amount, bool mayCraft) {
+    int64_t& owned = _wallet[amount.id];
+    const GlobalId recipe = _tables.crafts.TryGetCraftId(amount.id);
+    while (owned < amount.value && recipe != GlobalId::Empty && mayCraft && _hasWorkbench) {
+      const config::CraftVo& craft = _tables.crafts.Get(recipe);
+      Pay(craft.inCurrency, false);
+      Spend(craft.produceTimeSeconds);
+      owned += craft.outCurrency.value;
+    }
+    if (owned >= amount.value) return;
+    const double rate = IncomeOf(amount.id);
+    if (rate <= 0) {
+      Problem(engine::Format("needs {0} {1} but there are {2}", amount.value,
+                             config::NameOfId(amount.id), owned));
+    } else {
+      _waited += static_cast<double>(amount.value - owned) / rate;
+    }
+    owned = amount.value;
+  }
+
+  void Pay(std::span<const CurrencyAmount> price, bool mayCraft) {
+    for (const CurrencyAmount& amount : price) {
+      Get(amount, mayCraft);
+      _wallet[amount.id] -= amount.value;
+    }
+    Spend(_tables.gameSettings.Common().DropCurrencyTimeoutS);
+  }
+
+  bool IsAvailable(const config::ActionVo& action) {
+    return std::ranges::all_of(action.requiredActionIds,
+                               [&](GlobalId id) { return _done.contains(id); });
+  }
+
+  void Finish(const config::ActionVo& action) {
+    if (!IsAvailable(action)) Problem("comes before its action: " + config::NameOfId(action.id));
+    if (_done.insert(action.id).second) Earn(action.reward);
+  }
+
+  // Actions that ask nothing of the player.
+  void DoFreeActions() {
+    for (const auto& [id, action] : _actions) {
+      const bool isFree =
+          action.type == EActionType::None || action.type == EActionType::UnlockZone;
+      if (isFree && !_done.contains(id) && IsAvailable(action)) Finish(action);
+    }
+  }
+
+  const config::ActionVo* ActionFor(EActionType type, const Json& args) {
+    for (const auto& [id, action] : _actions) {
+      if (action.type == type && _args[id] == args) return &action;
+    }
+    return nullptr;
+  }
+
+  void Use(GlobalId object, std::span<const CurrencyAmount> price, EActionType type,
+           const Json& args, bool mayCraft = false) {
+    const config::ActionVo* action = ActionFor(type, args);
+    if (!action) return Problem("has no action that allows it");
+    if (!IsAvailable(*action)) Problem("comes before its action");
+    Pay(price, mayCraft);
+    _touched.insert(object);
+    Finish(*action);
+  }
+
+  void BreakGarbage(GlobalId actionId) {
+    const auto& [kind, count] = GarbageGroups.at(config::NameOfId(actionId));
+    const config::GarbageVo& garbage = _tables.garbage.Get(config::IdNamed(kind));
+    const config::AttributesVo& attributes = _tables.attributes.Get(garbage.attributeId);
+    const config::WeaponLevelVo* tool = nullptr;
+    for (const auto& [id, level] : _tools) {
+      const config::WeaponLevelVo& candidate = _tables.weapons.GetWeapon(id, level);
+      const auto& groups = candidate.targetGroups;
+      if (std::ranges::find(groups, attributes.targetGroup) != groups.end() &&
+          level >= attributes.weaponLevel) {
+        tool = &candidate;
+      }
+    }
+    if (!tool) return Problem("lacks a tool for " + kind);
+    const double seconds = tool->strategy == config::EWeaponStrategy::KillByTimeNearest
+                               ? 1
+                               : attributes.health / tool->dps;
+    if (!tool->consumedCurrency.IsEmpty()) {
+      Pay(std::vector{tool->consumedCurrency * static_cast<int32_t>(std::ceil(seconds) * count)},
+          false);
+    }
+    Spend(count * (seconds + 2.5));
+    Earn(garbage.currencies, count);
+    _touched.insert(config::IdNamed(kind));
+    Finish(_actions.At(actionId));
+  }
+
+  void Play(EMissionType type, const Json& parameters) {
+    Spend(10);  // reading, looking around, walking there
+    const auto id = [&](const char* name) { return config::IdNamed(parameters[name].AsText()); };
+    switch (type) {
+      case EMissionType::DestroyGarbageGroup:
+        return BreakGarbage(id("ActionId"));
+      case EMissionType::UnlockBlockage: {
+        const config::BlockageVo& blockage = _tables.blockages.Get(id("BlockageId"));
+        Use(id("BlockageId"), blockage.requiredCurrencies, EActionType::UnlockBlockage, parameters,
+            true);
+        return Earn(blockage.rewardCurrencies);
+      }
+      case EMissionType::WeaponLoot: {
+        const config::WeaponLootVo& loot = _tables.weaponLoot.Get(id("WeaponLootId"));
+        _tools[loot.weaponId] = loot.level;
+        return Use(id("WeaponLootId"), {}, EActionType::UnlockWeaponLoot, parameters);
+      }
+      case EMissionType::BuildStation:
+        _hasWorkbench = true;
+        return Use(id("StationId"), _tables.stations.Get(id("StationId")).price,
+                   EActionType::UnlockCraft, parameters);
+      case EMissionType::CleanConstruction: {
+        Use(id("ConstructionId"), {}, EActionType::CleanConstruction, parameters);
+        Spend(25);
+        const config::ConstructionVo& construction =
+            _tables.constructions.Get(id("ConstructionId"));
+        return Earn(std::vector{construction.cleanDropCurrency});
+      }
+      case EMissionType::InstallConstruction: {
+        const config::ConstructionVo& construction =
+            _tables.constructions.Get(id("ConstructionId"));
+        Use(id("ConstructionId"), construction.price, EActionType::InstallConstruction, parameters,
+            true);
+        Spend(25);
+        return Earn(std::vector{construction.installDropCurrency});
+      }
+      case EMissionType::CraftRecipe:
+        return Craft(_tables.crafts.Get(id("CraftId")));
+      case EMissionType::BuildFactory:
+        return Use(id("FactoryId"), _tables.factories.Get(id("FactoryId")).priceAmount,
+                   EActionType::UnlockFactory, parameters);
+      case EMissionType::BuildGenerator:
+        return Use(id("GeneratorId"), _tables.generators.Get(id("GeneratorId")).price,
+                   EActionType::UnlockGenerator, parameters);
+      case EMissionType::FactoryProduceCurrency: {
+        const config::FactoryVo& factory = _tables.factories.Get(id("FactoryId"));
+        const int64_t amount = parameters["Amount"].AsInteger();
+        const int64_t cycles = amount / factory.outCurrencyAmount.value + 1;
+        Pay(std::vector{factory.inCurrencyAmount * cycles}, false);
+        Spend(static_cast<double>(cycles) * factory.produceDelayS);
+        return Earn(std::vector{factory.outCurrencyAmount * cycles});
+      }
+      case EMissionType::GeneratorCollectCurrency: {
+        const config::GeneratorVo& generator = _tables.generators.Get(id("GeneratorId"));
+        const CurrencyAmount picked{generator.produceCurrency.id, parameters["Amount"].AsInteger()};
+        if (picked.value > generator.maxAmount) Spend(30);
+        return Earn(std::vector{picked});
+      }
+      case EMissionType::PlaceDecorInSlot:
+        for (const Json& slot : parameters["DecorSlotIds"].Items()) Furnish(slot);
+        return;
+      case EMissionType::RestoreRepairable: {
+        const config::RepairableVo& repairable = _tables.repairables.Get(id("RepairableId"));
+        Use(id("RepairableId"), {}, EActionType::RestoreRepairable, parameters);
+        Spend(repairable.repairTimeS);
+        return Earn(std::vector{repairable.rewardCurrency});
+      }
+      case EMissionType::BuildWeaponUpgrade:
+        return Use(id("WeaponUpgradeId"),
+                   _tables.weaponUpgrades.GetUpgrades(id("WeaponUpgradeId")).price,
+                   EActionType::UnlockWeaponUpgrade, parameters);
+      case EMissionType::UpgradeWeapon:
+        return Upgrade(id("WeaponId"), static_cast<int>(parameters["Level"].AsInteger()),
+                       parameters);
+    }
+  }
+
+  // The station offers what an open construction or blockage asks for.
+  void Craft(const config::CraftVo& craft) {
+    const GlobalId product = craft.outCurrency.id;
+    const auto asksForIt = [&](const auto& price) {
+      return std::ranges::find(price, product, &CurrencyAmount::id) != price.end();
+    };
+    bool isAllowed = false;
+    std::set<GlobalId> openStages;
+    for (const auto& [id, action] : _actions) {
+      if (!_done.contains(id) && IsAvailable(action)) openStages.insert(action.stageId);
+    }
+    for (const auto& [id, action] : _actions) {
+      if (!openStages.contains(action.stageId)) continue;
+      if (action.type == EActionType::InstallConstruction) {
+        isAllowed |= asksForIt(
+            _tables.constructions.Get(config::IdNamed(_args[id]["ConstructionId"].AsText())).price);
+      }
+    }
+    if (!isAllowed || !_hasWorkbench) Problem("crafts what the station doesn't offer");
+    Pay(craft.inCurrency, false);
+    Spend(craft.produceTimeSeconds);
+    Earn(std::vector{craft.outCurrency});
+  }
+
+  void Furnish(const Json& slot) {
+    const GlobalId id = config::IdNamed(slot.AsText());
+    for (const GlobalId blueprintId :
+         _tables.blueprints.GetByBlueprintType(_tables.decorSlots.Get(id).blueprintType)) {
+      const config::BlueprintVo& blueprint = _tables.blueprints.Get(blueprintId);
+      if (!blueprint.isDefault) continue;
+      Json args;
+      args["DecorSlotId"] = slot;
+      Use(id, blueprint.costAmounts, EActionType::UnlockDecorSlot, args);
+      Spend(blueprint.orderTimeS);
+      return Earn(blueprint.rewardAmounts);
+    }
+  }
+
+  void Upgrade(GlobalId weapon, int level, const Json& parameters) {
+    const GlobalId building = _tables.weaponUpgrades.GetUpgradeBuildingId(weapon, level);
+    if (!_touched.contains(building)) Problem("upgrades where nothing is built");
+    if (!_tools.contains(weapon) || _tools[weapon] + 1 != level) Problem("skips a level");
+    const config::UpgradeVo& upgrade = _tables.weaponUpgrades.TryGet(building, weapon)->Get(level);
+    Pay(upgrade.price, false);
+    Spend(upgrade.durationS);
+    _tools[weapon] = level;
+    if (const auto* action = ActionFor(EActionType::UpgradeWeapon, parameters)) Finish(*action);
+  }
+
+  config::Tables& _tables;
+  const config::SerializedMap<GlobalId, config::ActionVo>& _actions;
+  std::map<GlobalId, Json> _args;
+  std::map<GlobalId, int64_t> _wallet;
+  std::map<GlobalId, int> _tools = [this] {
+    std::map<GlobalId, int> tools;
+    for (const GlobalId id : _tables.characters.Get(config::ECharacterType::Player).weaponIds) {
+      tools[id] = 1;
+    }
+    return tools;
+  }();
+  std::set<GlobalId> _done, _touched;
+  bool _hasWorkbench = false;
+  std::string _mission = "The Yard";
+  double _waited = 0;
+};
+
+TEST_F(DataSet, TheYardCanBePlayedToItsEnd) {
+  Playthrough game(tables);
+  game.Run();
+  for (const std::string& problem : game.problems) ADD_FAILURE() << problem;
+  RecordProperty("minutes", static_cast<int>(game.minutes));
+  std::printf("[ PLAYING  ] %.0f minutes, longest wait %.0f seconds\n", game.minutes,
+              game.longestWait);
+  // An hour or so, in which nobody waits long for the next thing to do.
+  EXPECT_GE(game.minutes, 45);
+  EXPECT_LE(game.minutes, 90);
+  EXPECT_LE(game.longestWait, 180);
+  EXPECT_GE(tables.playerLevels.GetLevelByTotalXp(game.Has("xp")), 8);
+
+  // Everything that stands in the world has its place in the story; traders are always open.
+  const auto expectTouched = [&](const auto& records) {
+    for (const auto& [id, record] : records) {
+      EXPECT_TRUE(game.Touched().contains(id)) << config::NameOfId(id) << " is never reached";
+    }
+  };
+  expectTouched(tables.constructions.Data.dict);
+  expectTouched(tables.decorSlots.Data.dict);
+  expectTouched(tables.factories.Data.dict);
+  expectTouched(tables.generators.Data.dict);
+  expectTouched(tables.stations.Data.stationsById);
+  expectTouched(tables.weaponUpgrades.Data.dict);
+  expectTouched(tables.weaponLoot.Data.weaponLootById);
+  expectTouched(tables.blockages.Data.dict);
+  expectTouched(tables.repairables.Data.dict);
+  expectTouched(tables.garbage.Data.garbageById);
+}
+
+}  // namespace

@@ -1,0 +1,235 @@
+#include "config/tables.h"
+
+#include <gmock/gmock.h>
+
+#include "config/action_args.h"
+#include "config/assets_base.h"
+#include "config/currencies_setting.h"
+#include "config/currency_assets.h"
+#include "config/design_text.h"
+#include "config/entry_value.h"
+#include "config/mission_params.h"
+#include "config/packed_record.h"
+#include "config/table_check.h"
+#include "engine/application.h"
+#include "engine/log.h"
+#include "engine/publisher.h"
+
+namespace {
+
+using engine::Json;
+using foundation::GlobalId;
+using testing::ElementsAre;
+
+struct RemoteTexts : engine::PublisherStandIn {
+  std::map<std::string, std::string, std::less<>> texts;
+  std::string gameConfig(std::string_view key) const override {
+    const auto text = texts.find(key);
+    return text == texts.end() ? "" : text->second;
+  }
+};
+
+struct RemoteAllowed : config::IAppConfigService {
+  bool UseOrvane() const override { return true; }
+  bool UseRemoteConfig() const override { return true; }
+};
+
+class RemoteTables : public testing::Test {
+ protected:
+  RemoteTables() { engine::Publisher(remote); }
+
+  engine::Application application;
+  std::shared_ptr<RemoteTexts> remote = std::make_shared<RemoteTexts>();
+  RemoteAllowed allowed;
+  config::Tables tables{allowed};
+  engine::LogCapture log;
+};
+
+TEST_F(RemoteTables, RemoteTextComesBeforeThePackagedTable) {
+  remote->texts["stations_data"] = R"({"stationsById":{"keys":[{"value":9},{"value":8}],)"
+                                   R"("values":[{"name":"b","type":0},{"name":"a","type":0}]}})";
+  int loaded = 0;
+  (void)tables.stations.OnLoaded([&] { ++loaded; });
+  tables.stations.Initialize();
+  tables.stations.Initialize();
+  EXPECT_EQ(loaded, 1);
+  (void)tables.stations.OnLoaded([&] { ++loaded; });
+  EXPECT_EQ(loaded, 2);
+
+  EXPECT_TRUE(tables.stations.IsRemote());
+  EXPECT_EQ(tables.stations.GetIdByType(config::EStationType::Craft), 9);
+  EXPECT_EQ(tables.stations.GetIdByType(config::EStationType::WeaponUpgrade), GlobalId::Empty);
+  EXPECT_EQ(tables.stations.TryGet(7), nullptr);
+  EXPECT_THROW(tables.stations.Get(7), std::out_of_range);
+
+  tables.weapons.Initialize();
+  EXPECT_FALSE(tables.weapons.IsRemote());
+  EXPECT_EQ(log.Errors(), 0);
+}
+
+TEST_F(RemoteTables, WrongTextIsLoggedAndThePackagedTableServes) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"{\"dict\": secret", "line 1, column 10"},
+      {R"({"dict":{"keys":[{"value":1},{"value":1}],"values":[{},{}]}})", "dict: "},
+      {R"({"dict":{"keys":[{"value":1}],"values":[{"repairTimeS":"long"}]}})",
+       "dict.values[0].repairTimeS: expected a number, found a text"},
+  };
+  for (const auto& [text, problem] : cases) {
+    remote->texts["repairables_data"] = text;
+    config::RepairableBase table(allowed);
+    log.Clear();
+    table.Initialize();
+    EXPECT_EQ(log.Errors("[RepairableBase]"), 1) << text;
+    EXPECT_TRUE(log.Has(problem)) << log.Messages().at(0).message;
+    EXPECT_FALSE(log.Has("secret"));
+    EXPECT_FALSE(table.Data.dict.empty());
+  }
+}
+
+TEST_F(RemoteTables, TablesThatDontFitTheOthersGiveWay) {
+  // This weapon table lacks what constructions and others name.
+  remote->texts["weapons_data"] = R"({"weaponById":{"keys":[],"values":[]}})";
+  remote->texts["missions_data"] =
+      R"({"dict":{"keys":["Yard"],"values":[{"missions":[{"missionType":3,"parameters":"!"}]}]}})";
+  tables.Initialize();
+  EXPECT_TRUE(tables.weapons.IsRemote());
+  EXPECT_EQ(log.Errors(), 0);
+  config::RefuseUnfitRemoteTables(tables.All());
+  EXPECT_FALSE(tables.weapons.IsRemote());
+  EXPECT_FALSE(tables.missions.IsRemote());
+  EXPECT_TRUE(log.Has("in WeaponsData"));
+  EXPECT_GE(log.Errors("[MissionsBase]"), 1);
+  EXPECT_TRUE(config::FindTableProblems(tables.All()).empty());
+}
+
+TEST(Tables, ReadableAndRemoteFormAreTheSameData) {
+  config::Tables tables, copies;
+  tables.Initialize();
+  for (size_t i = 0; i < tables.All().size(); ++i) {
+    const auto& table = dynamic_cast<config::RemoteBase&>(*tables.All()[i]);
+    auto& copy = dynamic_cast<config::RemoteBase&>(*copies.All()[i]);
+    const Json remote = table.ToRemoteJson();
+    copy.ReadRemoteJson(Json::Parse(remote.Write()));
+    EXPECT_EQ(copy.ToRemoteJson(), remote) << table.ResourceName();
+    copy.ReadDesignJson(copy.ToDesignJson());
+    EXPECT_EQ(copy.ToRemoteJson(), remote) << table.ResourceName();
+  }
+}
+
+TEST(Tables, PackedRecords) {
+  EXPECT_EQ(config::Pack(config::CleanConstructionParams{5001}), "AQABAA4AAACJEwAAAAAAAA==");
+  EXPECT_EQ(config::Pack(config::UpgradeWeaponArgs{5001, 2}),
+            "AgABABQAAAACABgAAACJEwAAAAAAAAIAAAA=");
+  const std::string slots = "AQABABoAAAACAAAAWRsAAAAAAABaGwAAAAAAAA==";
+  EXPECT_EQ(config::Pack(config::PlaceDecorInSlotParams{{7001, 7002}}), slots);
+  EXPECT_THAT(config::Unpack<config::PlaceDecorInSlotParams>(slots).DecorSlotIds,
+              ElementsAre(7001, 7002));
+  for (const char* text : {"", "?", "AQABAA4A", "AQABAP8AAACJEwAAAAAAAA=="}) {
+    EXPECT_THROW(config::Unpack<config::CleanConstructionParams>(text), std::logic_error) << text;
+  }
+}
+
+TEST(Tables, DesignTextNamesMistakes) {
+  config::Tables tables;
+  const std::pair<const char*, const char*> cases[] = {
+      {R"({"dict":{"mailbox":{"repairTime":4}}})", "repairTime: the record has no such member"},
+      {R"({"dict":{"mailbox":{"rewardCurrency":{"mony":4}}}})", "nothing is named \"mony\""},
+      {R"({"dict":{"mailbox":{},"mailbox":{}}})", "mailbox: stands there twice"},
+  };
+  for (const auto& [text, problem] : cases) {
+    try {
+      tables.repairables.ReadDesignJson(Json::Parse(text));
+      ADD_FAILURE() << text;
+    } catch (const engine::JsonException& exception) {
+      EXPECT_THAT(exception.what(), testing::HasSubstr(problem));
+    }
+  }
+}
+
+TEST(Tables, WeaponLevels) {
+  engine::LogCapture log;
+  config::Tables tables;
+  tables.weapons.ReadRemoteJson(Json::Parse(
+      R"({"weaponById":{"keys":[{"value":1}],"values":[{"array":[{"dps":1},{"dps":2},{"dps":3}]}]}})"));
+  const config::WeaponsBase& weapons = tables.weapons;
+  EXPECT_EQ(weapons.GetWeapon(1, 2).dps, 2);
+  EXPECT_EQ(log.Errors(), 0);
+  EXPECT_EQ(weapons.GetWeapon(1, 5).dps, 3);
+  EXPECT_EQ(weapons.TryGetWeapon(1, 0)->dps, 3);
+  EXPECT_EQ(log.Errors("[WeaponsBase]  No level '0' for weapon '1'. Return last level."), 1);
+  EXPECT_EQ(weapons.TryGetWeapon(2, 1), nullptr);
+  EXPECT_EQ(log.Errors(), 2);
+}
+
+TEST(Tables, LevelCurve) {
+  config::Tables tables;
+  tables.playerLevels.Data.levelById = {{.xpTotal = 100}, {.xpTotal = 250}, {.xpTotal = 400}};
+  const config::IPlayerLevelBase& levels = tables.playerLevels;
+  const std::pair<int64_t, int> levelByXp[] = {{0, 1}, {100, 1}, {101, 2}, {401, 3}};
+  for (const auto& [xp, level] : levelByXp) EXPECT_EQ(levels.GetLevelByTotalXp(xp), level);
+  const std::pair<int, int64_t> next[] = {{0, 0}, {1, 100}, {3, 400}};
+  for (const auto& [level, xp] : next) EXPECT_EQ(levels.GetNextLevelTotalXp(level), xp);
+  const std::pair<int, int64_t> total[] = {{1, 0}, {2, 100}, {3, 400}, {9, 400}};
+  for (const auto& [level, xp] : total) EXPECT_EQ(levels.GetLevelTotalXp(level), xp);
+  EXPECT_TRUE(levels.IsLastLevel(3));
+  EXPECT_FALSE(levels.IsLastLevel(2));
+  EXPECT_EQ(levels.Get(7).xpTotal, 400);
+  EXPECT_THROW(levels.Get(0), std::out_of_range);
+  tables.playerLevels.Data = {};
+  EXPECT_EQ(levels.GetMaxTotalXp(), 0);
+  EXPECT_THROW(levels.Get(1), std::out_of_range);
+}
+
+TEST(Tables, Indices) {
+  config::Tables tables;
+  tables.Initialize();
+  const auto id = [](const char* name) { return config::IdNamed(name); };
+  EXPECT_THAT(tables.garbage.GetGarbageWithCurrencyId(id("metal")),
+              ElementsAre(id("scrap"), id("concrete")));
+  EXPECT_THAT(tables.generators.GetGeneratorsWithOutCurrencyId(id("wood")), ElementsAre());
+  EXPECT_THAT(tables.hireAssistants.GetUnlockedByRoomId("Porch"), ElementsAre("gardener"));
+  EXPECT_EQ(tables.hireAssistants.Get("gardener").GetExtraParam("Houses").entries.size(), 1u);
+  EXPECT_EQ(tables.hireAssistants.Get("gardener").GetExtraParam("None").entries.size(), 0u);
+  EXPECT_EQ(tables.weaponUpgrades.GetUpgradeBuildingId(id("broom"), 3), id("cleaningCart"));
+  EXPECT_EQ(tables.weaponUpgrades.GetUpgradeBuildingId(id("broom"), 9), GlobalId::Empty);
+  EXPECT_EQ(tables.characters.Get(config::ECharacterType::Tenant).characterType,
+            config::ECharacterType::Tenant);
+  EXPECT_FALSE(tables.missions.HasMissionIndex("Yard", -1));
+  EXPECT_EQ(tables.buffs.Get(7), nullptr);
+}
+
+TEST(Tables, MissingAssetsAreLoggedOnce) {
+  engine::LogCapture log;
+  config::IconAssets::Clear();
+  EXPECT_FALSE(config::IconAssets::Get("Nothing"));
+  EXPECT_FALSE(config::IconAssets::Get("Nothing"));
+  EXPECT_EQ(log.Errors("[IconAssets] No Sprite with id 'Nothing'"), 1);
+  EXPECT_FALSE(config::IconAssets::Get("../../RemoteConfigs/Ids"));
+  config::IconAssets::Clear();
+  log.Clear();
+
+  config::CurrencyAssets::Clear();
+  EXPECT_EQ(config::GetName({}), "");
+  EXPECT_EQ(log.Errors(), 0);
+  EXPECT_EQ(config::GetName({77, 1}), "");
+  EXPECT_EQ(config::GetWeight({77, 1}), 0);
+  EXPECT_EQ(log.Errors("[CurrencyAssets] No CurrencyData with id '77'"), 1);
+}
+
+TEST(Tables, DropSizeGrowsWhilePaying) {
+  config::CurrenciesSetting setting;
+  setting.dropAmountCurve = engine::Curve::Line(0, 0, 1, 2.5f);
+  setting.dropGrowPeriodS = 2;
+  EXPECT_EQ(setting.EvaluateDropSize(0), 0);
+  EXPECT_EQ(setting.EvaluateDropSize(20), 2);
+}
+
+TEST(Tables, SheetCells) {
+  EXPECT_EQ(config::EntryValue("7").IntValue(), 7);
+  EXPECT_EQ(config::EntryValue("x").IntValue(), 0);
+  EXPECT_EQ(config::EntryValue("2.5").FloatValue(), 2.5f);
+  const config::SchemaProperty cells[] = {{"a", "1,5"}, {"b", "42"}, {"c", ""}, {"a", "abc"}};
+  EXPECT_EQ(config::ConvertToJsonObject(cells).Write(), R"({"a":[1.5,"abc"],"b":42})");
+}
+
+}  // namespace
