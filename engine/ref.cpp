@@ -7,6 +7,7 @@ namespace {
 
 struct ObjectTable {
   std::vector<uint64_t> instances{0};  // slot 0 is never used
+  std::vector<Object*> objects{nullptr};
   std::vector<uint32_t> freeSlots;
   uint64_t lastInstance = 0;
 };
@@ -30,10 +31,12 @@ Object::Object() {
   if (table.freeSlots.empty()) {
     _slot = static_cast<uint32_t>(table.instances.size());
     table.instances.push_back(_instanceId);
+    table.objects.push_back(this);
   } else {
     _slot = table.freeSlots.back();
     table.freeSlots.pop_back();
     table.instances[_slot] = _instanceId;
+    table.objects[_slot] = this;
   }
 }
 
@@ -46,6 +49,10 @@ namespace detail {
 
 bool IsAlive(uint32_t slot, uint64_t instanceId) {
   return Table().instances[slot] == instanceId;
+}
+
+Object* FindObject(uint32_t slot, uint64_t instanceId) {
+  return slot != 0 && IsAlive(slot, instanceId) ? Table().objects[slot] : nullptr;
 }
 
 void ThrowMissing(const std::type_info& type, bool wasSet) {

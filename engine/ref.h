@@ -41,6 +41,7 @@ class MissingReferenceException : public std::runtime_error {
 
 namespace detail {
 bool IsAlive(uint32_t slot, uint64_t instanceId);
+Object* FindObject(uint32_t slot, uint64_t instanceId);
 [[noreturn]] void ThrowMissing(const std::type_info& type, bool wasSet);
 }  // namespace detail
 
@@ -71,6 +72,8 @@ class Ref {
   explicit operator bool() const { return _target && detail::IsAlive(_slot, _instanceId); }
   // Null when empty or gone.
   T* Get() const { return *this ? _target : nullptr; }
+  // Also where T is only declared. Null when empty or gone.
+  Object* AsObject() const { return detail::FindObject(_slot, _instanceId); }
   T* operator->() const { return &**this; }
   T& operator*() const {
     if (!*this) detail::ThrowMissing(typeid(T), _target != nullptr);

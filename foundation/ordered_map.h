@@ -104,7 +104,7 @@ class OrderedTable {
     if (!link || *link == None) return false;
     const uint32_t place = *link;
     // The entry dies last: what its destructor runs may use this table.
-    [[maybe_unused]] const std::optional<Entry> removed = std::move(_places[place].entry);
+    [[maybe_unused]] const Entry removed = std::move(*_places[place].entry);
     _places[place].entry.reset();
     *link = _places[place].next;
     _places[place].next = _firstFree;
