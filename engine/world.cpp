@@ -3,6 +3,7 @@
 #include <unordered_set>
 
 #include "engine/application.h"
+#include "engine/assets.h"
 #include "engine/log.h"
 #include "engine/text.h"
 
@@ -351,6 +352,7 @@ std::shared_ptr<AsyncOperation> UnloadScene(Scene& scene) {
   return World::Current().Unload(scene);
 }
 std::shared_ptr<AsyncOperation> ReleaseUnusedAssets() {
+  ForgetUnusedAssets();
   return World::Current().Finish();
 }
 std::vector<Scene*> LoadedScenes() {

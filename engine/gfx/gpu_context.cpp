@@ -5,6 +5,7 @@
 #include <epoxy/egl.h>
 #include <epoxy/gl.h>
 
+#include "engine/device.h"
 #include "engine/display.h"
 #include "engine/text.h"
 
@@ -19,6 +20,7 @@ class WindowContext final : public GpuContext {
     if (!_context) throw DisplayError(Format("No OpenGL 3.3 here: {0}", SDL_GetError()));
     // Waits for the screen, but doesn't halve the rate when a frame is late.
     if (SDL_GL_SetSwapInterval(-1) != 0) SDL_GL_SetSwapInterval(1);
+    Describe();
   }
   ~WindowContext() override { SDL_GL_DeleteContext(_context); }
 
@@ -31,6 +33,17 @@ class WindowContext final : public GpuContext {
   bool HasWindow() const override { return true; }
 
  private:
+  static void Describe() {
+    GLint kilobytes = 0;  // only some drivers tell
+    if (epoxy_has_gl_extension("GL_NVX_gpu_memory_info")) {
+      glGetIntegerv(GL_GPU_MEMORY_INFO_DEDICATED_VIDMEM_NVX, &kilobytes);
+    }
+    const auto text = [](GLenum name) {
+      return ToText(reinterpret_cast<const char*>(glGetString(name)));
+    };
+    DescribeGraphics(text(GL_VERSION) + ", " + text(GL_RENDERER), kilobytes / 1024);
+  }
+
   SDL_Window* _window;
   SDL_GLContext _context;
 };
