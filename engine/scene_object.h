@@ -144,6 +144,11 @@ class SceneObject final : public Object {
     CollectInChildren(found, search);
     return found;
   }
+  // Adds to a list that the caller keeps, for searches in every frame.
+  template <class T>
+  void GetComponentsInChildren(std::vector<T*>& found, Search search = Search::ActiveOnly) const {
+    CollectInChildren(found, search);
+  }
   template <class T>
   T* GetComponentInParent() const {
     for (const SceneObject* object = this; object; object = object->_parent) {
