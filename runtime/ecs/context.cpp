@@ -20,17 +20,20 @@ ContextBase::~ContextBase() {
   _life.reset();
 }
 
-Entity& ContextBase::CreateEntityBase() {
-  if (_freeSlots.empty()) {
-    _freeSlots.push_back(static_cast<int>(_entities.size()));
-    Entity& entity = *_entities.emplace_back(NewEntity());
-    entity._context = this;
-    entity._id.index = _freeSlots.back();
-    entity._components.resize(TotalComponents());
-    if (_retainCounting == RetainCounting::TrackOwners) {
-      entity._owners = std::make_unique<std::vector<Owner>>();
-    }
+void ContextBase::AddSlot() {
+  const int slot = static_cast<int>(_entities.size());
+  Entity& entity = *_entities.emplace_back(NewEntity());
+  entity._context = this;
+  entity._id.index = slot;
+  entity._components.resize(TotalComponents());
+  if (_retainCounting == RetainCounting::TrackOwners) {
+    entity._owners = std::make_unique<std::vector<Owner>>();
   }
+  _freeSlots.push_back(slot);
+}
+
+Entity& ContextBase::CreateEntityBase() {
+  if (_freeSlots.empty()) AddSlot();
   Entity& entity = *_entities[_freeSlots.back()];
   _freeSlots.pop_back();
   entity._isSlotFree = false;
@@ -58,8 +61,9 @@ GroupBase& ContextBase::GetGroupBase(const MatcherBase& matcher) {
   for (const auto& entity : _entities) {
     if (entity->IsEnabled()) group.HandleEntity(*entity);
   }
+  // Nothing else will tell these of a destroyed entity: it has no component to lose.
+  if (matcher.MatchesEmpty()) _groupsOfEmpty.push_back(&group);
   for (int index : matcher.Indices()) _groupsOfComponent.at(index).push_back(&group);
-  if (matcher.MatchesNothing()) _groupsOfNothing.push_back(&group);
   return group;
 }
 
@@ -103,7 +107,7 @@ void ContextBase::BeforeDestroy(Entity& entity) {
 }
 
 void ContextBase::Destroyed(Entity& entity) {
-  for (GroupBase* group : _groupsOfNothing) group->RemoveSilently(entity);
+  for (GroupBase* group : _groupsOfEmpty) group->RemoveSilently(entity);
   for (IWatcher* watcher : _watchers) watcher->OnDestroyed(entity);
   _onEntityDestroyed.Raise(*this, entity);
   entity.Release(this);

@@ -85,6 +85,7 @@ class ContextBase {
  private:
   friend class Entity;
 
+  void AddSlot();
   void ComponentChanged(Entity& entity, int index, IComponent* previous, IComponent* next);
   void UpdateGroups(Entity& entity, int index, IComponent& component);
   void BeforeDestroy(Entity& entity);
@@ -103,7 +104,7 @@ class ContextBase {
   mutable EntityArray _snapshot;
 
   std::unordered_map<MatcherBase, std::unique_ptr<GroupBase>> _groups;
-  std::vector<GroupBase*> _groupsOfNothing;  // those an entity without components belongs to
+  std::vector<GroupBase*> _groupsOfEmpty;  // where an entity without components may be
   std::vector<std::vector<GroupBase*>> _groupsOfComponent;
   std::vector<std::vector<IWatcher*>> _watchersOfComponent;
   std::vector<IWatcher*> _watchers;

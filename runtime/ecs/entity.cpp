@@ -21,14 +21,6 @@ std::string Entity::ToString() const {
   return engine::Format("Entity_{0}({1})", _id.index, components);
 }
 
-bool Entity::HasComponents(std::span<const int> indices) const {
-  return std::all_of(indices.begin(), indices.end(), [&](int i) { return HasComponent(i); });
-}
-
-bool Entity::HasAnyComponent(std::span<const int> indices) const {
-  return std::any_of(indices.begin(), indices.end(), [&](int i) { return HasComponent(i); });
-}
-
 IComponent& Entity::GetComponent(int index) const {
   if (IComponent* component = _components.at(index)) return *component;
   throw EntityDoesNotHaveComponentException(index,
@@ -119,8 +111,7 @@ void Entity::Destroy() {
   _onComponentReplaced.RemoveAllListeners();
   _onComponentRemoved.RemoveAllListeners();
   _onBeforeDestroyEntity.RemoveAllListeners();
-  Event<EntityEvent> destroyed;
-  std::swap(destroyed, _onDestroyEntity);
+  const Event<EntityEvent> destroyed = _onDestroyEntity.Take();
   _context->Destroyed(*this);
   destroyed.Raise(*this);
 }
@@ -141,7 +132,7 @@ void Entity::Release(Owner owner) {
   }
   if (--_retainCount != 0) return;
   _context->Released(*this);
-  _onEntityReleased.RaiseLast(*this);
+  _onEntityReleased.Take().Raise(*this);
 }
 
 void Entity::CheckEnabled(std::string_view pattern, int index) const {

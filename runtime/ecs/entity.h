@@ -42,8 +42,18 @@ class Entity {
 
   int TotalComponents() const { return static_cast<int>(_components.size()); }
   bool HasComponent(int index) const { return _components[index] != nullptr; }
-  bool HasComponents(std::span<const int> indices) const;
-  bool HasAnyComponent(std::span<const int> indices) const;
+  bool HasComponents(std::span<const int> indices) const {
+    for (int index : indices) {
+      if (!HasComponent(index)) return false;
+    }
+    return true;
+  }
+  bool HasAnyComponent(std::span<const int> indices) const {
+    for (int index : indices) {
+      if (HasComponent(index)) return true;
+    }
+    return false;
+  }
   // Null when there is none.
   IComponent* FindComponent(int index) const { return _components[index]; }
   // Throws when there is none.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <span>
+#include <utility>
 #include <vector>
 
 #include "engine/delegate.h"
@@ -36,17 +37,16 @@ class Event<engine::Delegate<void(Args...)>> {
 
   void Raise(Args... args) const {
     if (_listeners.empty()) return;
+    if (_listeners.size() == 1) {
+      const Listener onlyListener = _listeners.front();
+      return onlyListener(args...);
+    }
     TemporaryList<Listener> listeners;
     *listeners = _listeners;
     for (const Listener& listener : *listeners) listener(args...);
   }
-  // Removes the listeners before it calls them: they may bring this event's owner into a new use.
-  void RaiseLast(Args... args) {
-    if (_listeners.empty()) return;
-    TemporaryList<Listener> listeners;
-    listeners->swap(_listeners);
-    for (const Listener& listener : *listeners) listener(args...);
-  }
+  // All listeners, removed from here: for a raise that may bring this event's owner into a new use.
+  Event Take() { return std::exchange(*this, {}); }
 
  private:
   std::vector<Listener> _listeners;

@@ -17,7 +17,7 @@ class MatcherBase {
   // All that the answer depends on.
   std::span<const int> Indices() const { return _indices; }
   // Whether an entity without components could match.
-  bool MatchesNothing() const { return _allOf.empty() && _anyOf.empty(); }
+  bool MatchesEmpty() const { return _allOf.empty() && _anyOf.empty(); }
 
   bool operator==(const MatcherBase& other) const {
     return _allOf == other._allOf && _anyOf == other._anyOf && _noneOf == other._noneOf;

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "runtime/ecs/component_replaced_system.h"
 #include "tests/runtime/ecs/test_context.h"
 
 namespace ecs::test {
@@ -135,6 +136,49 @@ TEST(ReactiveSystem, DropsWhatItsFilterRejects) {
   EXPECT_THAT(system.Run(), IsEmpty());
   system.filter = [](TestEntity&) { return true; };
   EXPECT_THAT(system.Run(), IsEmpty());
+}
+
+class ReplacedSystem : public ComponentReplacedReactiveSystem<TestEntity, NumberComponent, int> {
+ public:
+  explicit ReplacedSystem(TestContext& context) : ComponentReplacedReactiveSystem(context, A) {}
+
+  std::vector<std::string> Run() {
+    Update();
+    return std::exchange(_told, {});
+  }
+  std::function<void()> onReplaced = [] {};
+
+ private:
+  int Default() const override { return -1; }
+  int GetValue(const NumberComponent& component) const override { return component.value; }
+  void OnReplaced(TestEntity& entity, const int& last, const int& next) override {
+    _told.push_back(engine::Format("{0}: {1} to {2}", entity.Id().index, last, next));
+    onReplaced();
+  }
+
+  std::vector<std::string> _told;
+};
+
+TEST(ComponentReplacedReactiveSystem, TellsTheLastChangeOfEachEntity) {
+  TestContext context;
+  ReplacedSystem system(context);
+  TestEntity& first = context.Create({A}, 3);
+  TestEntity& second = context.Create({A}, 7);
+  first.Set(A, 5);
+  EXPECT_THAT(system.Run(), ElementsAre("0: 3 to 5", "1: -1 to 7"));
+  second.RemoveComponent(A);
+  EXPECT_THAT(system.Run(), ElementsAre("1: 7 to -1"));
+
+  // What it changes itself comes next time; what it destroys does not come at all.
+  first.Set(A, 1);
+  second.Set(A, 2);
+  system.onReplaced = [&] {
+    system.onReplaced = [] {};
+    first.Set(A, 10);
+    second.Destroy();
+  };
+  EXPECT_THAT(system.Run(), ElementsAre("0: 5 to 1"));
+  EXPECT_THAT(system.Run(), ElementsAre("0: 1 to 10"));
 }
 
 }  // namespace
