@@ -173,7 +173,7 @@ TEST(ComponentReplacedReactiveSystem, TellsTheLastChangeOfEachEntity) {
   first.Set(A, 1);
   second.Set(A, 2);
   system.onReplaced = [&] {
-    system.onReplaced = [] {};
+    if (!second.IsEnabled()) return;
     first.Set(A, 10);
     second.Destroy();
   };
