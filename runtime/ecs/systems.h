@@ -58,7 +58,8 @@ class Systems : public IInitializeSystem,
                 public ICleanupSystem,
                 public ITearDownSystem {
  public:
-  virtual Systems& Add(ISystem& system);
+  Systems& Add(ISystem& system);
+  // Keeps the system.
   Systems& Add(std::unique_ptr<ISystem> system);
 
   void Initialize() override;
