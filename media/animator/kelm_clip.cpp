@@ -3,6 +3,7 @@
 #include "engine/log.h"
 #include "engine/time.h"
 #include "engine/timers.h"
+#include "engine/transform.h"
 
 namespace media {
 namespace {
