@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "content/character_model.h"
+#include "content/demo_hud.h"
 #include "content/palette.h"
 #include "content/yard_props.h"
 #include "engine/camera.h"
@@ -12,6 +13,7 @@
 #include "engine/scene.h"
 #include "engine/time.h"
 #include "engine/transform.h"
+#include "engine/ui/joystick.h"
 
 namespace content {
 
@@ -36,7 +38,8 @@ SceneObject& Put(const MeshHandle& mesh, Vector3 place, float yaw = 0, float siz
 // Goes where the keys say; strolls along a round when nobody steers.
 class Stroller : public engine::Component {
  public:
-  explicit Stroller(CharacterBones bones) : _bones(bones) {}
+  Stroller(CharacterBones bones, engine::Ref<engine::Joystick> joystick)
+      : _bones(bones), _joystick(joystick) {}
 
   void OnUpdate() override {
     using engine::Input;
@@ -46,6 +49,7 @@ class Stroller : public engine::Component {
     };
     Vector3 wish{key(Key::D, Key::Right) - key(Key::A, Key::Left), 0,
                  key(Key::W, Key::Up) - key(Key::S, Key::Down)};
+    wish += Vector3{_joystick->Direction().x, 0, _joystick->Direction().y};
     if (wish.SqrMagnitude() > 0) {
       _steered = true;
     } else if (!_steered) {
@@ -68,6 +72,7 @@ class Stroller : public engine::Component {
 
  private:
   CharacterBones _bones;
+  engine::Ref<engine::Joystick> _joystick;
   float _stride = 0, _strength = 0;
   bool _steered = false;
 };
@@ -200,7 +205,7 @@ void BuildDemo() {
 
   SceneObject& hero = NewObject("Hero");
   hero.Transform().Position({0.2f, 0, -1.5f});
-  hero.AddComponent<Stroller>(BuildCharacter(hero, {}));
+  hero.AddComponent<Stroller>(BuildCharacter(hero, {}), BuildDemoHud());
 
   SceneObject& view = NewObject("FollowingCamera");
   auto& wish = view.AddComponent<engine::VirtualCamera>();

@@ -107,7 +107,7 @@ class Application {
   Signal<> _steps[static_cast<size_t>(FrameStep::End) + 1];
   Signal<> _onQuitting;
   std::unique_ptr<World> _world;
-  Vector2 _screenSize{1280, 720};
+  Vector2 _screenSize{720, 1280};
   int _targetFrameRate = 60;
   bool _quitRequested = false, _quitting = false, _ended = false;
 };

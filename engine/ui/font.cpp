@@ -55,11 +55,11 @@ Font::Font(const std::string& file)
     throw std::runtime_error("Not a font: " + file);
   }
   FT_Set_Pixel_Sizes(_face->face, 0, LetterSize);
-  const FT_Size_Metrics& metrics = _face->face->size->metrics;
   constexpr float Unit = 1.0f / (64 * LetterSize);
-  _ascent = static_cast<float>(metrics.ascender) * Unit;
-  _descent = static_cast<float>(-metrics.descender) * Unit;
-  _lineHeight = static_cast<float>(metrics.height) * Unit;
+  _lineHeight = static_cast<float>(_face->face->size->metrics.height) * Unit;
+  if (!FT_Load_Char(_face->face, 'H', FT_LOAD_NO_HINTING)) {
+    _capitalHeight = static_cast<float>(_face->face->glyph->metrics.horiBearingY) * Unit;
+  }
 }
 
 Font::~Font() = default;

@@ -31,8 +31,7 @@ class Font {
   // A letter that the font lacks is shown as "?" or left out.
   const Glyph& Letter(char32_t letter) const;
   float Kerning(char32_t left, char32_t right) const;
-  float Ascent() const { return _ascent; }
-  float Descent() const { return _descent; }  // positive
+  float CapitalHeight() const { return _capitalHeight; }
   float LineHeight() const { return _lineHeight; }
   const std::shared_ptr<Texture>& Atlas() const { return _atlas; }
 
@@ -40,7 +39,7 @@ class Font {
   struct Face;
   std::unique_ptr<Face> _face;
   std::shared_ptr<Texture> _atlas;
-  float _ascent = 0, _descent = 0, _lineHeight = 0;
+  float _capitalHeight = 0, _lineHeight = 0;
 };
 
 template <>

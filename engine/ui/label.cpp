@@ -88,7 +88,8 @@ void Label::Paint(DrawList& list, Rect rect) const {
   const float height = static_cast<float>(_lines.size()) * lineHeight * _linesSize;
   const float top = rect.y + height + (rect.height - height) * alignment.y;
   const auto paint = [&](engine::Color color, float edge) {
-    float y = top - (lineHeight - Font()->Descent()) * _linesSize;
+    // Capitals stand in the middle of their line, whatever room the font leaves around them.
+    float y = top - (lineHeight + Font()->CapitalHeight()) / 2 * _linesSize;
     for (const Line& line : _lines) {
       float x = rect.x + (rect.width - line.width * _linesSize) * alignment.x;
       char32_t previous = 0;
