@@ -1,0 +1,11 @@
+#include "ui/game/input_provider.h"
+
+#include "ui/game/j_pad_controller.h"
+
+namespace ui {
+
+engine::Vector2 InputProvider::Velocity() const {
+  return _isBlockInput ? engine::Vector2{} : _pad.Velocity();
+}
+
+}  // namespace ui

@@ -1,0 +1,23 @@
+#include "ui/startup/loading_window.h"
+
+#include "engine/time.h"
+
+namespace ui {
+
+void LoadingView::OnEnabled() {
+  _wanted = _shown = 0;
+  onProgress.Invoke(0);
+}
+
+void LoadingView::OnUpdate() {
+  // Long frames are usual while scenes load; the bar shall not jump in them.
+  const float delta = std::min(engine::Time::UnscaledDelta(), 0.05f);
+  _shown += (_wanted - _shown) * std::min(1.0f, delta * 5);
+  onProgress.Invoke(_shown);
+}
+
+void LoadingController::Update() {
+  if (const auto& loading = _progress.Value()) View().SetProgress(loading->Progress());
+}
+
+}  // namespace ui

@@ -1,0 +1,20 @@
+#include "ui/widgets/ui_kelm_toggle.h"
+
+namespace ui {
+
+void UiKelmToggle::OnCreated() {
+  // The first call only tells how it stands.
+  Lifetime().Add(toggle->State().Subscribe([this, first = true](bool) mutable {
+    if (!std::exchange(first, false)) OnToggle();
+  }));
+}
+
+void UiKelmToggle::OnEnabled() {
+  animator->PlayEvent(toggle->IsOn() ? onStateAnim : offStateAnim);
+}
+
+void UiKelmToggle::OnToggle() {
+  animator->PlayEvent(toggle->IsOn() ? onAnim : offAnim);
+}
+
+}  // namespace ui
