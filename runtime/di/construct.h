@@ -8,6 +8,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <type_traits>
 #include <utility>
 #include <vector>
@@ -25,20 +26,25 @@ struct Local {
 namespace detail {
 
 template <class T>
-inline constexpr bool IsMarked = false;
+inline constexpr bool IsService = std::is_class_v<T>;
 template <class T>
-inline constexpr bool IsMarked<std::vector<T>> = true;
+inline constexpr bool IsService<std::vector<T>> = false;
 template <class T>
-inline constexpr bool IsMarked<Local<T>> = true;
+inline constexpr bool IsService<Local<T>> = false;
+template <>
+inline constexpr bool IsService<std::string> = false;
+
+// Not itself: that would be its copy constructor.
+template <class T, class Constructed>
+concept ServiceFor =
+    IsService<std::remove_cv_t<T>> && !std::is_same_v<std::remove_cv_t<T>, Constructed>;
 
 // Becomes whatever service the parameter in its place asks for.
 template <class Constructed>
 struct Argument {
   Container& container;
 
-  template <class T>
-  requires((std::is_class_v<T> || std::is_union_v<T>)&&!IsMarked<std::remove_cv_t<T>> &&
-           !std::is_same_v<std::remove_cv_t<T>, Constructed>)
+  template <ServiceFor<Constructed> T>
   operator T&() const;
   template <class T>
   operator std::vector<T*>() const;

@@ -139,10 +139,8 @@ class Container : public std::enable_shared_from_this<Container> {
 namespace detail {
 
 template <class Constructed>
-template <class T>
-requires(
-    (std::is_class_v<T> || std::is_union_v<T>)&&!IsMarked<std::remove_cv_t<T>> &&
-    !std::is_same_v<std::remove_cv_t<T>, Constructed>) Argument<Constructed>::operator T&() const {
+template <ServiceFor<Constructed> T>
+Argument<Constructed>::operator T&() const {
   return container.Resolve<T>();
 }
 

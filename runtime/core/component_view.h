@@ -1,0 +1,153 @@
+// What the template of a presenter says about the components of its entity, and small views of
+// single components.
+//
+//   struct FactoryValues : core::CpViewHolder<FactoryCpView> { float interval = 1; };
+//   core::CpInit<ecs::FactoryComponent> factory;   // in the presenter; values set by the template
+#pragma once
+
+#include <memory>
+
+#include "engine/events.h"
+#include "runtime/contexts/game_components.h"
+#include "runtime/contexts/game_entity.h"
+#include "runtime/di/services.h"
+
+namespace core {
+
+template <class TComponent>
+int GameIndexOf() {
+  static const int index = ecs::GameComponentsLookup::GetComponentIndex(typeid(TComponent));
+  return index;
+}
+
+class ICpView {
+ public:
+  virtual ~ICpView() = default;
+  // Once, before the first entity.
+  virtual void Awake() = 0;
+  virtual void Subscribe(ecs::GameEntity& entity) = 0;
+  virtual void Unsubscribe() = 0;
+  // The presenter stays without entity.
+  virtual void OnClear() = 0;
+};
+
+class ICpInit : public ICpView {
+ public:
+  virtual bool Enabled() const = 0;
+  virtual void Initialize(ecs::GameEntity& entity) = 0;
+};
+
+class ICpViewHolder {
+ public:
+  virtual ~ICpViewHolder() = default;
+  virtual ICpView* View() const = 0;
+};
+
+template <class TView>
+class CpViewHolder : public ICpViewHolder {
+ public:
+  std::shared_ptr<TView> view;
+  ICpView* View() const override { return view.get(); }
+};
+
+// Gives the presenter's entity a component with these values.
+template <class TComponent>
+class CpInit final : public ICpInit {
+ public:
+  bool enabled = true;
+  decltype(TComponent::Value) values{};
+
+  CpInit() = default;
+  explicit CpInit(bool enabled) : enabled(enabled) {}
+
+  static int Index() { return GameIndexOf<TComponent>(); }
+  bool Enabled() const override { return enabled; }
+
+  void Initialize(ecs::GameEntity& entity) override {
+    auto& component = entity.template CreateComponent<TComponent>(Index());
+    component.Value = values;
+    entity.AddComponent(Index(), component);
+    if (auto* initializable = As<di::IInitializable>()) initializable->Initialize();
+  }
+
+  void Awake() override {
+    if (ICpView* view = View()) view->Awake();
+  }
+  void Subscribe(ecs::GameEntity& entity) override {
+    ICpView* view = View();
+    if (!view) return;
+    _entity = &entity;
+    entity.OnComponentRemoved().AddListener(engine::Bind<&CpInit::OnComponentRemoved>(this));
+    view->Subscribe(entity);
+  }
+  void Unsubscribe() override {
+    if (!_entity) return;
+    std::exchange(_entity, nullptr)
+        ->OnComponentRemoved()
+        .RemoveListener(engine::Bind<&CpInit::OnComponentRemoved>(this));
+    View()->Unsubscribe();
+  }
+  void OnClear() override {
+    if (ICpView* view = View()) view->OnClear();
+  }
+
+ private:
+  // A view does not outlive its component.
+  void OnComponentRemoved(ecs::Entity&, int index, ecs::IComponent&) {
+    if (index == Index()) Unsubscribe();
+  }
+
+  template <class T>
+  T* As() const {
+    if constexpr (requires { *values; }) {
+      if constexpr (std::is_polymorphic_v<std::remove_reference_t<decltype(*values)>>) {
+        return values ? dynamic_cast<T*>(&*values) : nullptr;
+      }
+    }
+    return nullptr;
+  }
+  ICpView* View() const {
+    const auto* holder = As<const ICpViewHolder>();
+    return holder ? holder->View() : nullptr;
+  }
+
+  ecs::GameEntity* _entity = nullptr;
+};
+
+// Watches one component of a Game entity.
+template <class TComponent>
+class GameCpView : public ICpView {
+ public:
+  void Awake() final { OnAwake(); }
+  void Subscribe(ecs::GameEntity& entity) final {
+    _value = static_cast<TComponent&>(entity.GetComponent(GameIndexOf<TComponent>())).Value;
+    _entity = &entity;
+    OnSubscribe(entity);
+  }
+  void Unsubscribe() final {
+    _subscriptions.Clear();
+    OnUnsubscribe();
+  }
+  void OnClear() final {
+    _entity = nullptr;
+    OnCleared();
+  }
+
+ protected:
+  const decltype(TComponent::Value)& Value() const { return _value; }
+  ecs::GameEntity* Entity() const { return _entity; }
+  // End when the view or its component leaves the entity.
+  engine::SubscriptionSet& Subscriptions() { return _subscriptions; }
+
+  virtual void OnAwake() {}
+  virtual void OnSubscribe(ecs::GameEntity& entity) = 0;
+  virtual void OnUnsubscribe() {}
+  virtual void OnCleared() {}
+
+ private:
+  decltype(TComponent::Value) _value{};
+  ecs::GameEntity* _entity = nullptr;
+  engine::SubscriptionSet _subscriptions;
+};
+
+}  // namespace core
