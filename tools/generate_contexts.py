@@ -51,7 +51,6 @@ class Types:
     PLAIN = {"bool": "bool", "int": "int", "int64": "int64_t", "float": "float", "double": "double"}
     HELD = {
         "ref": "engine::Ref<{0}>",
-        "presenter": "engine::Ref<{0}<TEntity>>",
         "shared": "std::shared_ptr<{0}>",
         "record": "std::shared_ptr<const {0}>",
     }
@@ -79,9 +78,7 @@ class Types:
             self.declared[namespace].add(f"struct {name};")
             self.named[name] = Type(full)
         elif held in self.HELD:
-            keyword = "template <class TEntity>\nclass" if held == "presenter" else "class"
-            if held == "record":
-                keyword = "struct"
+            keyword = "struct" if held == "record" else "class"
             self.declared[namespace].add(f"{keyword} {name};")
             is_object = held in ("shared", "record")
             self.named[name] = Type(self.HELD[held].format(full), holds=True, is_object=is_object)

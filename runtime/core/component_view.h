@@ -81,10 +81,9 @@ class CpInit final : public ICpInit {
     view->Subscribe(entity);
   }
   void Unsubscribe() override {
-    if (!_entity) return;
-    std::exchange(_entity, nullptr)
-        ->OnComponentRemoved()
-        .RemoveListener(engine::Bind<&CpInit::OnComponentRemoved>(this));
+    ecs::GameEntity* entity = std::exchange(_entity, nullptr);
+    if (!entity) return;
+    entity->OnComponentRemoved().RemoveListener(engine::Bind<&CpInit::OnComponentRemoved>(this));
     View()->Unsubscribe();
   }
   void OnClear() override {
