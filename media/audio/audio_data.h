@@ -1,0 +1,82 @@
+// What the audio library plays, and where.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/assets.h"
+#include "engine/audio.h"
+#include "engine/template.h"
+
+namespace media {
+
+struct AudioSettings {
+  std::string audioDataPath = "Content/Audio/";
+  float defaultMasterVolume = 1;
+
+  template <class V>
+  void Fields(V& v) {
+    v("audioDataPath", audioDataPath);
+    v("defaultMasterVolume", defaultMasterVolume);
+  }
+};
+
+// Files that end in .layer, as they lie among the sounds.
+struct AudioLayerData : engine::SettingsAsset {
+  engine::Template<engine::AudioSource> audioPrefab;  // none: a plain source
+  float defaultLayerVolume = 1;
+  int32_t maxPoolSize = 5;      // sounds at the same time
+  float maxAudioDistance = 10;  // from the listener; 0 for any
+
+  template <class V>
+  void Fields(V& v) {
+    v("audioPrefab", audioPrefab);
+    v("defaultLayerVolume", defaultLayerVolume);
+    v("maxPoolSize", maxPoolSize);
+    v("maxAudioDistance", maxAudioDistance);
+  }
+};
+
+class AudioData : public engine::SettingsAsset {
+ public:
+  std::string description;
+  bool loop = false;    // as a layer's main sound
+  float playDelay = 0;  // seconds of game time in which it is not played again
+  float volume = 0.5f;
+  bool randomize = false;  // takes one of the clips at random
+  bool allowRepeat = true;
+  engine::AssetRef<engine::AudioClip> clip;
+  std::vector<engine::AssetRef<engine::AudioClip>> clips;
+
+  // Loads its clips, and forgets what was played.
+  void Initialize();
+  // None when there is nothing to play.
+  std::shared_ptr<engine::AudioClip> GetAudioClip();
+  // Also counts as played, if so.
+  bool AllowPlay();
+
+  template <class V>
+  void Fields(V& v) {
+    v("description", description);
+    v("loop", loop);
+    v("playDelay", playDelay);
+    v("volume", volume);
+    v("randomize", randomize);
+    v("allowRepeat", allowRepeat);
+    v("clip", clip);
+    v("clips", clips);
+  }
+
+ private:
+  double _lastPlayTimeS = 0;
+  std::shared_ptr<engine::AudioClip> _prevPlayedClip;
+};
+
+}  // namespace media
+
+template <>
+struct engine::AssetFormat<media::AudioLayerData> {
+  static constexpr std::string_view Extensions[] = {".layer"};
+  static std::shared_ptr<media::AudioLayerData> Read(const std::filesystem::path& file);
+};
