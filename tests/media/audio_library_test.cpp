@@ -2,6 +2,7 @@
 #include "engine/application.h"
 #include "engine/log.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/toggle.h"
 #include "media/audio/audio_components.h"
 #include "media/audio/kelm_audio.h"
@@ -205,7 +206,7 @@ TEST_F(AudioLibraryTest, RandomClipsDontRepeatUnlessNothingElseIsLeft) {
 }
 
 TEST_F(AudioLibraryTest, ButtonsTogglesAndEventsHaveSounds) {
-  engine::SceneObject& object = NewObject("Object");
+  engine::SceneObject& object = engine::NewElement("Object");
   auto& button = object.AddComponent<engine::Button>();
   auto& toggle = object.AddComponent<engine::Toggle>();
   auto& buttonSound = object.AddComponent<KelmAudioButton>();

@@ -70,7 +70,7 @@ TEST(MeshStyle, ObjectsShareTheirColouredMesh) {
   const auto preset = Preset();
   const auto first = styled(preset);
   EXPECT_NE(first, mesh);
-  EXPECT_EQ(first->Vertices()[0].color, Color(1, 0, 0));
+  ExpectColor(first->Vertices()[0].color, {1, 0, 0}, "coloured");
   EXPECT_EQ(styled(preset), first);
   EXPECT_NE(styled(Preset()), first);
   EXPECT_EQ(mesh->Vertices()[0].color, Color());
