@@ -51,7 +51,8 @@ void PaintElement(const RectTransform& element, const Matrix4& toCanvas, float o
   if (parts.clip) list.PopClip();
 }
 
-RectTransform* FindTouched(RectTransform& element, const Matrix4& toCanvas, Vector2 point) {
+RectTransform* FindTouched(const Canvas& canvas, RectTransform& element, const Matrix4& toCanvas,
+                           Vector2 point) {
   if (!element.Owner().ActiveInHierarchy() || element.IsDestroyPending()) return nullptr;
   const RectTransform::Parts& parts = element.OwnParts();
   if (parts.group && !parts.group->BlocksTouches()) return nullptr;
@@ -62,11 +63,11 @@ RectTransform* FindTouched(RectTransform& element, const Matrix4& toCanvas, Vect
     auto* child = dynamic_cast<RectTransform*>(&element.Owner().Child(i).Transform());
     if (!child || child->OwnParts().canvas) continue;
     if (RectTransform* found =
-            FindTouched(*child, toCanvas * PlaceInParent(*child, false), point)) {
+            FindTouched(canvas, *child, toCanvas * PlaceInParent(*child, false), point)) {
       return found;
     }
   }
-  if (!inside) return nullptr;
+  if (!inside || (canvas.touchFilter && !canvas.touchFilter(element.Owner()))) return nullptr;
   for (const Graphic* graphic : parts.graphics) {
     if (graphic->Enabled() && graphic->IsTouchable()) return &element;
   }
@@ -136,12 +137,13 @@ RectTransform* ElementAt(Vector2 screen) {
     Canvas& canvas = *canvases[i];
     RectTransform& root = RectOf(canvas);
     if (!canvas.InWorld()) {
-      if (RectTransform* found = FindTouched(root, root.LocalToWorld(), screen)) return found;
+      if (RectTransform* found = FindTouched(canvas, root, root.LocalToWorld(), screen))
+        return found;
       continue;
     }
     Vector2 local;
     if (!ScreenToLocal(root, screen, local)) continue;
-    if (RectTransform* found = FindTouched(root, Matrix4(), local)) return found;
+    if (RectTransform* found = FindTouched(canvas, root, Matrix4(), local)) return found;
   }
   return nullptr;
 }

@@ -2,6 +2,8 @@
 // scale, or standing in the world.
 #pragma once
 
+#include <functional>
+
 #include "engine/gfx/draw_list.h"
 #include "engine/scene_object.h"
 #include "engine/ui/rect_transform.h"
@@ -25,6 +27,8 @@ class Canvas : public Component {
   // Which camera sees and touches a canvas in the world; the main one unless set.
   engine::Camera* Camera() const;
   void Camera(Ref<engine::Camera> camera) { _camera = camera; }
+  // Which elements catch touches; all of them when empty.
+  std::function<bool(const SceneObject&)> touchFilter;
 
   // Fits a screen canvas to the screen.
   void OnCreated() override;

@@ -1,0 +1,48 @@
+#include "content/ui/ui_templates.h"
+#include "engine/template.h"
+#include "engine/ui/image.h"
+#include "engine/ui/joystick.h"
+#include "engine/ui/rect_transform.h"
+#include "ui/game/j_pad_controller.h"
+#include "ui/theme.h"
+
+namespace content {
+
+using engine::RectOf;
+using engine::SceneObject;
+namespace theme = ui::theme;
+
+namespace {
+
+// The whole screen is the pad: whatever has a button lies over it.
+ui::JPadView& BuildJPadView() {
+  SceneObject& root = engine::NewElement("JPadView");
+  RectOf(root).Stretch();
+  engine::Image& pad = theme::AddBox(root, "Pad", {}, {0, 0, 0, 0}, 0);
+  RectOf(pad).Pivot({0.5f, 0});
+  RectOf(pad).Stretch();
+
+  engine::Image& base = theme::AddBox(pad.Owner(), "Base", {236, 236}, {1, 1, 1, 0.2f}, 118);
+  base.border = 6;
+  base.borderColor = theme::White.WithAlpha(0.65f);
+  engine::Image& knob = theme::AddBox(base.Owner(), "Knob", {104, 104}, theme::White, 52);
+  knob.bottomTint = {0.93f, 0.88f, 0.82f, 1};
+  knob.shadow = 16;
+  knob.shadowColor = theme::Shadow;
+
+  auto& joystick = pad.Owner().AddComponent<engine::Joystick>();
+  joystick.ShownBy(base.Owner(), knob.Owner());
+  auto& view = root.AddComponent<ui::JPadView>();
+  view.joystick = joystick;
+  view.touchPadRect = RectOf(pad);
+  root.SetActive(false);
+  return view;
+}
+
+}  // namespace
+
+void RegisterHudViews() {
+  engine::RegisterTemplate("JPadView", BuildJPadView);
+}
+
+}  // namespace content

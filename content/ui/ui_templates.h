@@ -1,0 +1,13 @@
+// The templates of canvases and views, each named as its class.
+#pragma once
+
+namespace content {
+
+// "ProjectCanvas", "SplashCanvas", "GameCanvas", "FxCanvas", and the views below. Views sleep until
+// their window shows them.
+void RegisterUiTemplates();
+
+void RegisterStartViews();
+void RegisterHudViews();
+
+}  // namespace content

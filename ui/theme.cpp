@@ -1,0 +1,173 @@
+#include "ui/theme.h"
+
+#include "engine/assets.h"
+#include "engine/texture.h"
+#include "engine/ui/button.h"
+#include "engine/ui/font.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/toggle.h"
+#include "media/animator/kelm_animator.h"
+#include "ui/widgets/ui_kelm_toggle.h"
+
+namespace ui::theme {
+
+using engine::Button;
+using engine::Image;
+using engine::Label;
+using engine::NewElement;
+using engine::RectOf;
+using engine::SceneObject;
+
+namespace {
+
+constexpr float ButtonDepth = 9;
+
+// A thick button: its face lies a little above its edge.
+SceneObject& AddFace(SceneObject& parent, std::string name, Tone tone, Vector2 size, float radius) {
+  Image& edge = AddBox(parent, std::move(name), size, tone.edge, radius);
+  edge.shadow = 12;
+  edge.shadowColor = Shadow;
+  Image& face = AddBox(edge.Owner(), "Face", size, tone.face, radius - 2);
+  RectOf(face).Stretch(0, ButtonDepth, 0, 0);
+  face.bottomTint = {0.93f, 0.93f, 0.9f, 1};
+  face.border = 4;
+  face.borderColor = {1, 1, 1, 0.28f};
+  return face.Owner();
+}
+
+}  // namespace
+
+const std::shared_ptr<engine::Font>& StrongFont() {
+  static const engine::AssetRef<engine::Font> font("Fonts/Baloo2-ExtraBold");
+  return font.Get();
+}
+
+void Put(const engine::Component& element, Vector2 anchor, Vector2 offset) {
+  engine::RectTransform& rect = RectOf(element);
+  rect.Anchor(anchor);
+  rect.Pivot(anchor);
+  rect.AnchoredPosition(offset);
+}
+
+Image& AddBox(SceneObject& parent, std::string name, Vector2 size, Color color, float radius) {
+  SceneObject& box = NewElement(std::move(name), &parent);
+  RectOf(box).Size(size);
+  Image& image = box.AddComponent<Image>();
+  image.Color(color);
+  image.radius = radius;
+  return image;
+}
+
+Image& AddPanel(SceneObject& parent, std::string name, Vector2 size) {
+  Image& panel = AddBox(parent, std::move(name), size, Paper, RadiusLarge);
+  panel.bottomTint = {0.98f, 0.95f, 0.91f, 1};
+  panel.border = 6;
+  panel.borderColor = White;
+  panel.shadow = 30;
+  panel.shadowColor = Shadow;
+  panel.shadowOffset = {0, -10};
+  return panel;
+}
+
+Image& AddIcon(SceneObject& parent, const std::string& asset, float size) {
+  SceneObject& icon = NewElement("Icon", &parent);
+  RectOf(icon).Size({size, size});
+  Image& image = icon.AddComponent<Image>();
+  image.Sprite(engine::AssetRef<engine::Sprite>(asset).Get());
+  image.IsTouchable(false);
+  return image;
+}
+
+Label& AddText(SceneObject& parent, std::string text, Vector2 size, float textSize, Color color) {
+  SceneObject& object = NewElement("Text", &parent);
+  RectOf(object).Size(size);
+  Label& label = object.AddComponent<Label>(std::move(text), textSize);
+  label.Color(color);
+  label.smallestSize = textSize * 0.6f;
+  return label;
+}
+
+Label& AddTitle(SceneObject& parent, std::string text, Vector2 size, float textSize,
+                Color outline) {
+  Label& label = AddText(parent, std::move(text), size, textSize, White);
+  label.Font(StrongFont());
+  label.outline = textSize * 0.075f;
+  label.outlineColor = outline;
+  return label;
+}
+
+Button& AddButton(SceneObject& parent, std::string caption, Tone tone, Vector2 size) {
+  SceneObject& face = AddFace(parent, caption, tone, size, Radius);
+  RectOf(AddTitle(face, std::move(caption), size, TextButton, tone.edge)).Stretch(16, 4, 16, 2);
+  return face.Parent()->AddComponent<Button>();
+}
+
+Button& AddIconButton(SceneObject& parent, const std::string& asset, Tone tone, float size) {
+  SceneObject& face = AddFace(parent, "Button", tone, {size, size}, size * 0.32f);
+  AddIcon(face, asset, size * 0.62f);
+  return face.Parent()->AddComponent<Button>();
+}
+
+Button& AddCloseButton(SceneObject& panel) {
+  SceneObject& face = AddFace(panel, "Close", Red, {76, 78}, 26);
+  for (const float turn : {45.0f, -45.0f}) {
+    Image& stroke = AddBox(face, "Stroke", {40, 10}, White, 5);
+    stroke.Transform().LocalRotation(engine::Quaternion::Euler(0, 0, turn));
+  }
+  Button& button = face.Parent()->AddComponent<Button>();
+  Put(button, {1, 1}, {18, 24});
+  return button;
+}
+
+Image& AddProgressBar(SceneObject& parent, Vector2 size, Tone tone) {
+  Image& track = AddBox(parent, "Bar", size, Ink.WithAlpha(0.75f), size.y / 2);
+  track.border = 3;
+  track.borderColor = White.WithAlpha(0.9f);
+  Image& fill = AddBox(track.Owner(), "Fill", size, tone.face, size.y / 2 - 6);
+  RectOf(fill).Stretch(6, 6, 6, 6);
+  fill.bottomTint = {0.82f, 0.86f, 0.8f, 1};
+  fill.FillAmount(0);
+  return fill;
+}
+
+engine::Toggle& AddSwitch(SceneObject& parent) {
+  Image& track = AddBox(parent, "Switch", {104, 56}, Grey.face, 28);
+  Image& knob = AddBox(track.Owner(), "Knob", {46, 46}, White, 23);
+  knob.shadow = 8;
+  knob.shadowColor = Shadow;
+  SceneObject& object = track.Owner();
+  auto& toggle = object.AddComponent<engine::Toggle>();
+  auto& animator = object.AddComponent<media::KelmAnimator>("Animations/Toggle");
+  auto& animation = object.AddComponent<UiKelmToggle>();
+  animation.animator = animator;
+  animation.toggle = toggle;
+  return toggle;
+}
+
+Label& AddBadge(SceneObject& parent, const std::string& icon, std::string text, float width) {
+  Image& pill = AddBox(parent, "Badge", {width, 56}, Ink.WithAlpha(0.72f), 28);
+  Put(AddIcon(pill.Owner(), icon, 64), {0, 0.5f}, {-12, 0});
+  Label& label = AddTitle(pill.Owner(), std::move(text), {width, 56}, TextBody);
+  RectOf(label).Stretch(54, 0, 18, 0);
+  return label;
+}
+
+Popup AddPopup(SceneObject& root, std::string title, Vector2 size) {
+  Image& shade = AddBox(root, "Background", {}, Shade, 0);
+  // Reaches beyond the screen, as popups grow when they appear.
+  RectOf(shade).Stretch(-400, -400, -400, -400);
+  Image& panel = AddPanel(root, "Panel", size);
+  Image& ribbon = AddBox(panel.Owner(), "Ribbon", {size.x - 130, 88}, Orange.face, 32);
+  Put(ribbon, {0.5f, 1}, {0, 40});
+  ribbon.bottomTint = {0.97f, 0.86f, 0.78f, 1};
+  ribbon.border = 5;
+  ribbon.borderColor = White;
+  ribbon.shadow = 12;
+  ribbon.shadowColor = Shadow;
+  Label& label = AddTitle(ribbon.Owner(), std::move(title), size, TextTitle, Orange.edge);
+  RectOf(label).Stretch(24, 6, 24, 2);
+  return {panel.Owner(), label, shade.Owner().AddComponent<Button>()};
+}
+
+}  // namespace ui::theme

@@ -1,0 +1,91 @@
+// The look of everything on canvases: colours, sizes and the parts that windows are made of.
+//
+//   auto popup = theme::AddPopup(root, "Settings", {580, 620});
+//   engine::Button& ok = theme::AddButton(popup.panel, "OK", theme::Green);
+//   theme::Put(ok, {0.5f, 0}, {0, theme::Margin});
+//
+// Builders add to a parent and leave the place to the caller.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/math.h"
+
+namespace engine {
+class Button;
+class Component;
+class Font;
+class Image;
+class Label;
+class SceneObject;
+class Toggle;
+}  // namespace engine
+
+namespace ui::theme {
+
+using engine::Color;
+using engine::Vector2;
+
+// On light ground, and what is less important there.
+inline constexpr Color Ink{0.32f, 0.22f, 0.20f};
+inline constexpr Color InkSoft{0.55f, 0.44f, 0.39f};
+inline constexpr Color White{1, 0.995f, 0.97f};
+inline constexpr Color Paper{1, 0.965f, 0.89f};
+inline constexpr Color PaperDeep{0.95f, 0.88f, 0.77f};
+inline constexpr Color Shade{0.16f, 0.11f, 0.13f, 0.62f};  // over the game, behind a popup
+inline constexpr Color Shadow{0.25f, 0.14f, 0.10f, 0.30f};
+
+// Two tones of what can be tapped or filled: its face, and its edge and outlines.
+struct Tone {
+  Color face, edge;
+};
+inline constexpr Tone Green{{0.45f, 0.80f, 0.33f}, {0.24f, 0.53f, 0.20f}};
+inline constexpr Tone Orange{{1, 0.70f, 0.24f}, {0.78f, 0.42f, 0.10f}};
+inline constexpr Tone Blue{{0.36f, 0.68f, 0.93f}, {0.16f, 0.42f, 0.68f}};
+inline constexpr Tone Red{{0.96f, 0.43f, 0.36f}, {0.70f, 0.20f, 0.20f}};
+inline constexpr Tone Grey{{0.74f, 0.72f, 0.70f}, {0.51f, 0.48f, 0.47f}};
+
+// Units of a canvas, which is 720 wide.
+inline constexpr float Gap = 12, Margin = 28;
+inline constexpr float RadiusSmall = 16, Radius = 28, RadiusLarge = 44;
+inline constexpr float TextSmall = 24, TextBody = 32, TextButton = 40, TextTitle = 50;
+inline constexpr float TextHuge = 104;
+
+// For titles and buttons; the default one is for everything else.
+const std::shared_ptr<engine::Font>& StrongFont();
+
+// Holds an element with its edge or middle at that of its parent: {0, 1} is the upper left.
+void Put(const engine::Component& element, Vector2 anchor, Vector2 offset = {});
+
+engine::Image& AddBox(engine::SceneObject& parent, std::string name, Vector2 size, Color color,
+                      float radius);
+engine::Image& AddPanel(engine::SceneObject& parent, std::string name, Vector2 size);
+engine::Image& AddIcon(engine::SceneObject& parent, const std::string& asset, float size);
+engine::Label& AddText(engine::SceneObject& parent, std::string text, Vector2 size,
+                       float textSize = TextBody, Color color = Ink);
+// White with an outline: readable on anything.
+engine::Label& AddTitle(engine::SceneObject& parent, std::string text, Vector2 size,
+                        float textSize = TextTitle, Color outline = Ink);
+engine::Button& AddButton(engine::SceneObject& parent, std::string caption, Tone tone,
+                          Vector2 size = {250, 96});
+engine::Button& AddIconButton(engine::SceneObject& parent, const std::string& asset, Tone tone,
+                              float size = 88);
+// In the upper right corner.
+engine::Button& AddCloseButton(engine::SceneObject& panel);
+// Gives the part that is filled.
+engine::Image& AddProgressBar(engine::SceneObject& parent, Vector2 size, Tone tone = Green);
+engine::Toggle& AddSwitch(engine::SceneObject& parent);
+// A picture and a number on a dark pill.
+engine::Label& AddBadge(engine::SceneObject& parent, const std::string& icon, std::string text,
+                        float width = 170);
+
+// A panel over a shade that can be tapped too.
+struct Popup {
+  engine::SceneObject& panel;
+  engine::Label& title;
+  engine::Button& background;
+};
+Popup AddPopup(engine::SceneObject& root, std::string title, Vector2 size);
+
+}  // namespace ui::theme
