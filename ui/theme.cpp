@@ -43,11 +43,12 @@ const std::shared_ptr<engine::Font>& StrongFont() {
   return font.Get();
 }
 
-void Put(const engine::Component& element, Vector2 anchor, Vector2 offset) {
+void Put(const SceneObject& element, Vector2 anchor, Vector2 offset) {
   engine::RectTransform& rect = RectOf(element);
   rect.Anchor(anchor);
-  rect.Pivot(anchor);
-  rect.AnchoredPosition(offset);
+  // The pivot stays in the middle, from where things grow when they are animated.
+  const Vector2 size = rect.Size();
+  rect.AnchoredPosition(offset + Vector2{(0.5f - anchor.x) * size.x, (0.5f - anchor.y) * size.y});
 }
 
 Image& AddBox(SceneObject& parent, std::string name, Vector2 size, Color color, float radius) {
@@ -139,9 +140,7 @@ engine::Toggle& AddSwitch(SceneObject& parent) {
   SceneObject& object = track.Owner();
   auto& toggle = object.AddComponent<engine::Toggle>();
   auto& animator = object.AddComponent<media::KelmAnimator>("Animations/Toggle");
-  auto& animation = object.AddComponent<UiKelmToggle>();
-  animation.animator = animator;
-  animation.toggle = toggle;
+  object.AddComponent<UiKelmToggle>(animator, toggle);
   return toggle;
 }
 

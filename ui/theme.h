@@ -11,14 +11,13 @@
 #include <string>
 
 #include "engine/math.h"
+#include "engine/scene_object.h"
 
 namespace engine {
 class Button;
-class Component;
 class Font;
 class Image;
 class Label;
-class SceneObject;
 class Toggle;
 }  // namespace engine
 
@@ -55,8 +54,12 @@ inline constexpr float TextHuge = 104;
 // For titles and buttons; the default one is for everything else.
 const std::shared_ptr<engine::Font>& StrongFont();
 
-// Holds an element with its edge or middle at that of its parent: {0, 1} is the upper left.
-void Put(const engine::Component& element, Vector2 anchor, Vector2 offset = {});
+// Holds an element of fixed size with its edge or middle at that of its parent: {0, 1} is the upper
+// left.
+void Put(const engine::SceneObject& element, Vector2 anchor, Vector2 offset = {});
+inline void Put(const engine::Component& element, Vector2 anchor, Vector2 offset = {}) {
+  Put(element.Owner(), anchor, offset);
+}
 
 engine::Image& AddBox(engine::SceneObject& parent, std::string name, Vector2 size, Color color,
                       float radius);
@@ -73,10 +76,10 @@ engine::Button& AddIconButton(engine::SceneObject& parent, const std::string& as
                               float size = 88);
 // In the upper right corner.
 engine::Button& AddCloseButton(engine::SceneObject& panel);
-// Gives the part that is filled.
+// Gives the part that is filled; its parent is the whole bar.
 engine::Image& AddProgressBar(engine::SceneObject& parent, Vector2 size, Tone tone = Green);
 engine::Toggle& AddSwitch(engine::SceneObject& parent);
-// A picture and a number on a dark pill.
+// A picture and a number on a dark pill, which is the label's parent.
 engine::Label& AddBadge(engine::SceneObject& parent, const std::string& icon, std::string text,
                         float width = 170);
 

@@ -39,7 +39,7 @@ HousePicture& AddStartPicture(SceneObject& root) {
   auto& house = picture.AddComponent<HousePicture>();
   SceneObject& logo = NewElement("Logo", &root);
   RectOf(logo).Size({660, 150});
-  theme::Put(logo.Transform(), {0.5f, 1}, {0, -150});
+  theme::Put(logo, {0.5f, 1}, {0, -150});
   Label& name =
       theme::AddTitle(logo, "Renovation", {660, 150}, theme::TextHuge, theme::Orange.edge);
   name.Color({1, 0.93f, 0.62f});
@@ -56,7 +56,7 @@ ui::LoadingView& BuildLoadingView() {
   SceneObject& root = NewScreen("LoadingView");
   HousePicture& picture = AddStartPicture(root);
   engine::Image& bar = theme::AddProgressBar(root, {520, 44}, theme::Orange);
-  theme::Put(*bar.Owner().Parent()->GetComponent<engine::Image>(), {0.5f, 0}, {0, 170});
+  theme::Put(*bar.Owner().Parent(), {0.5f, 0}, {0, 170});
   Label& task = theme::AddTitle(root, "", {620, 50}, theme::TextBody, theme::Green.edge);
   theme::Put(task, {0.5f, 0}, {0, 226});
 

@@ -5,6 +5,7 @@
 #include "engine/ui/label.h"
 #include "media/animator/kelm_animator.h"
 #include "media/animator/kelm_animator_clips.h"
+#include "ui/widgets/audio_extensions.h"
 #include "ui/widgets/smooth_value_text.h"
 #include "ui/widgets/ui_kelm_toggle.h"
 #include "ui/widgets/ui_smart_button.h"
@@ -182,9 +183,7 @@ TEST_F(WidgetsTest, AToggleAnimatesItsChangesAndComesUpAsItStands) {
   object.SetActive(false);
   auto& animator = object.AddComponent<media::KelmAnimator>(clips);
   auto& toggle = object.AddComponent<engine::Toggle>();
-  auto& animation = object.AddComponent<UiKelmToggle>();
-  animation.animator = animator;
-  animation.toggle = toggle;
+  object.AddComponent<UiKelmToggle>(animator, toggle);
   toggle.IsOn(true);
   object.SetActive(true);
   EXPECT_EQ(TakeLog(), "isOn ");
@@ -195,6 +194,16 @@ TEST_F(WidgetsTest, AToggleAnimatesItsChangesAndComesUpAsItStands) {
   toggle.IsOn(false);
   object.SetActive(true);
   EXPECT_EQ(TakeLog(), "isOff ");
+}
+
+TEST_F(WidgetsTest, AReusedButtonClicksAgainAndOnlyOnce) {
+  auto& button = object.AddComponent<engine::Button>();
+  const size_t silent = button.OnClick().Count();
+  AddAudioEvents(button);
+  button.OnClick().UnsubscribeAll();
+  AddAudioEvents(button);
+  AddAudioEvent(button, "ClaimButton");
+  EXPECT_EQ(button.OnClick().Count(), silent + 1);
 }
 
 }  // namespace

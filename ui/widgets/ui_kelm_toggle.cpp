@@ -4,17 +4,17 @@ namespace ui {
 
 void UiKelmToggle::OnCreated() {
   // The first call only tells how it stands.
-  Lifetime().Add(toggle->State().Subscribe([this, first = true](bool) mutable {
+  Lifetime().Add(_toggle->State().Subscribe([this, first = true](bool) mutable {
     if (!std::exchange(first, false)) OnToggle();
   }));
 }
 
 void UiKelmToggle::OnEnabled() {
-  animator->PlayEvent(toggle->IsOn() ? onStateAnim : offStateAnim);
+  _animator->PlayEvent(_toggle->IsOn() ? onStateAnim : offStateAnim);
 }
 
 void UiKelmToggle::OnToggle() {
-  animator->PlayEvent(toggle->IsOn() ? onAnim : offAnim);
+  _animator->PlayEvent(_toggle->IsOn() ? onAnim : offAnim);
 }
 
 }  // namespace ui

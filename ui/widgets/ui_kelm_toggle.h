@@ -11,8 +11,9 @@ namespace ui {
 // Stands after its animator, which must wake first.
 class UiKelmToggle final : public engine::Component {
  public:
-  engine::Ref<media::KelmAnimator> animator;
-  engine::Ref<engine::Toggle> toggle;
+  UiKelmToggle(media::KelmAnimator& animator, engine::Toggle& toggle)
+      : _animator(animator), _toggle(toggle) {}
+
   // While it changes, and how it stands when it comes up.
   std::string onAnim = "On", onStateAnim = "isOn";
   std::string offAnim = "Off", offStateAnim = "isOff";
@@ -22,6 +23,9 @@ class UiKelmToggle final : public engine::Component {
 
  private:
   void OnToggle();
+
+  engine::Ref<media::KelmAnimator> _animator;
+  engine::Ref<engine::Toggle> _toggle;
 };
 
 }  // namespace ui
