@@ -19,6 +19,7 @@ void RegisterTypes(engine::JsonTypes<IKelmAnimationNode>& types) {
   types.Add<GroupNode>("GroupNode");
   types.Add<GameObjectSetActiveNode>("GameObjectSetActiveNode");
   types.Add<KelmAnimatorEventNode>("KelmAnimatorEventNode");
+  types.Add<CreateVfxEffectNode>("CreateVfxEffectNode");
   types.Add<KelmAnimatorEventNodeV2>("KelmAnimatorEventNodeV2");
   types.Add<AnimatorEvent>("AnimatorEvent");
   types.Add<MaterialPropertyChangeNode>("MaterialPropertyChangeNode");

@@ -1,9 +1,9 @@
 #include "media/animator/event_nodes.h"
 
-#include "engine/template.h"
 #include "media/animator/event_mark.h"
 #include "media/animator/kelm_animator.h"
 #include "media/animator/kelm_animator_utils.h"
+#include "media/effects/vfx_pool.h"
 
 namespace media {
 namespace {
@@ -74,6 +74,26 @@ class KelmAnimatorAnimation final : public AEventAnimation<KelmAnimatorEventNode
   std::vector<engine::Ref<KelmAnimator>> _animators;
 };
 
+class CreateVfxEffectAnimation final : public AEventAnimation<CreateVfxEffectNode> {
+ public:
+  using AEventAnimation::AEventAnimation;
+
+  void Initialize(Transform& root) override {
+    _parentTransform =
+        KelmAnimatorUtils::TryFindComponent<Transform>(root, _node.parentTransformPath);
+  }
+
+ protected:
+  void OnEvent(Transform&) override {
+    if (!_node.prefab || !_parentTransform) return;
+    VfxPool::Instance().Play(_node.prefab, *_parentTransform, _node.alignWithParent,
+                             _node.attachToParent);
+  }
+
+ private:
+  engine::Ref<Transform> _parentTransform;
+};
+
 }  // namespace
 
 std::shared_ptr<IKelmAnimation> GameObjectSetActiveNode::Create() const {
@@ -81,6 +101,9 @@ std::shared_ptr<IKelmAnimation> GameObjectSetActiveNode::Create() const {
 }
 std::shared_ptr<IKelmAnimation> KelmAnimatorEventNode::Create() const {
   return std::make_shared<KelmAnimatorAnimation>(*this);
+}
+std::shared_ptr<IKelmAnimation> CreateVfxEffectNode::Create() const {
+  return std::make_shared<CreateVfxEffectAnimation>(*this);
 }
 
 }  // namespace media

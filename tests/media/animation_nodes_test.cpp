@@ -4,12 +4,14 @@
 #include "engine/log.h"
 #include "engine/mesh_builder.h"
 #include "engine/render.h"
+#include "engine/template.h"
 #include "engine/transform.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "media/animator/animation_node.h"
 #include "media/animator/kelm_animator.h"
 #include "media/animator/material_nodes.h"
+#include "media/effects/vfx_object.h"
 
 namespace media {
 namespace {
@@ -181,6 +183,20 @@ TEST_F(NodesTest, ComponentEventsReachAllBelow) {
     for (engine::Animator* animator : animators) reached.push_back(animator->GetInteger("speed"));
     EXPECT_EQ(reached, test.reached) << test.settings;
   }
+}
+
+TEST_F(NodesTest, AnEffectAppearsAtItsPlace) {
+  engine::RegisterTemplate(
+      "Puff", []() -> SceneObject& { return NewObject("Puff").AddComponent<VfxObject>().Owner(); });
+  child.Transform().Position({5, 6, 7});
+  const std::string effect = R"({"type": "CreateVfxEffectNode", "prefab": "Puff",
+                                 "parentTransformPath": "Child", "attachToParent": )";
+  At(Play(effect + "true}"), 0.1f);
+  ASSERT_EQ(child.ChildCount(), 1u);
+  EXPECT_EQ(child.Child(0).Transform().Position(), Vector3(5, 6, 7));
+  At(Play(effect + "false}"), 0.1f);
+  EXPECT_EQ(child.ChildCount(), 1u);
+  At(Play(R"({"type": "CreateVfxEffectNode"})"), 0.1f);
 }
 
 TEST_F(NodesTest, ColoursChangeWithinTheirPartOfTheClip) {

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace media {
+
+// Lets animator controllers name this library's state behaviours: AudioEventStateMachine and
+// CounterStateMachine.
+void RegisterStateBehaviours();
+
+}  // namespace media
