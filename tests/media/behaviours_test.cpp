@@ -4,6 +4,8 @@
 #include "engine/render.h"
 #include "engine/transform.h"
 #include "engine/ui/canvas.h"
+#include "media/audio/kelm_audio.h"
+#include "media/behaviours/audio_event_state_machine.h"
 #include "media/behaviours/counter_state_machine.h"
 #include "media/behaviours/k_event.h"
 #include "media/behaviours/renderer_set_material_tool.h"
@@ -136,6 +138,32 @@ TEST_F(BehavioursTest, EntriesInQuickSuccessionAreCounted) {
     counts.push_back(animator.GetInteger("combo"));
   }
   EXPECT_EQ(counts, (std::vector<int>{1, 2, 3, 1, 2, 1, 2}));
+}
+
+TEST_F(BehavioursTest, AStateSoundsOncePerEntryAtEachMoment) {
+  auto beep = std::make_shared<AudioData>();
+  beep->clip = std::make_shared<engine::AudioClip>("Beep", std::vector<float>(2000, 1.0f));
+  int beeps = 0;
+  float last = 0;
+  engine::ListenToAudio([&](std::span<const float> samples) {
+    for (const float sample : samples) {
+      beeps += last == 0 && sample != 0;
+      last = sample;
+    }
+  });
+  KelmAudio::Init();
+  Run(1);
+  auto& animator = object.AddComponent<engine::Animator>();
+  AudioEventStateMachine steps;
+  for (const float time : {0.0f, 0.5f, 1.0f}) steps.events.push_back({time, "Sfx", beep});
+  for (int entry = 1; entry <= 2; ++entry) {
+    steps.OnStateEnter(animator);
+    for (const float time : {0.0f, 0.5f, 0.9f, 1.0f, 1.5f, 2.0f}) {
+      steps.OnStateUpdate(animator, time);
+      Run(0.2f);
+    }
+    EXPECT_EQ(beeps, 3 * entry);
+  }
 }
 
 TEST_F(BehavioursTest, AnEventRunsItsNodesThatHaveATarget) {
