@@ -9,8 +9,14 @@
 namespace engine {
 namespace {
 
+std::shared_ptr<IPublisher> MakeStandIn() {
+  const auto settings = Load<PublisherStandIn>("Configs/PublisherStandIn");
+  return settings ? std::make_shared<PublisherStandIn>(*settings)
+                  : std::make_shared<PublisherStandIn>();
+}
+
 struct PublisherModule {
-  std::shared_ptr<IPublisher> publisher = std::make_shared<PublisherStandIn>();
+  std::shared_ptr<IPublisher> publisher = MakeStandIn();
   std::vector<std::function<void()>> closing;
 
   PublisherModule() {

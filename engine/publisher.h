@@ -54,8 +54,8 @@ class IPublisher {
 IPublisher& Publisher();
 void Publisher(std::shared_ptr<IPublisher> publisher);
 
-// Shows nothing and tracks into the log. Remote texts can be tried out with an asset "Publisher":
-// one member per key, holding the table.
+// Shows nothing and tracks into the log. How it answers stands in assets/Configs/PublisherStandIn.
+// Remote texts can be tried out with an asset "Publisher": one member per key, holding the table.
 class PublisherStandIn : public IPublisher {
  public:
   // Real seconds after the start, so that waiting for it is no rare case.
@@ -63,6 +63,14 @@ class PublisherStandIn : public IPublisher {
   bool showsInterstitials = false;
   bool hasRewarded = true;
   bool earnsReward = true;
+
+  template <class V>
+  void Fields(V& v) {
+    v("initializationSeconds", initializationSeconds);
+    v("showsInterstitials", showsInterstitials);
+    v("hasRewarded", hasRewarded);
+    v("earnsReward", earnsReward);
+  }
 
   bool isInitialized() const override;
   std::string BuildVersion() const override;
