@@ -1,11 +1,11 @@
 // What the entity framework costs in a context as large as the game's largest. After warm-up
 // nothing may allocate.
-#include <benchmark/benchmark.h>
-
-#include "benchmarks/allocations.h"
+#include "benchmarks/measure.h"
 #include "runtime/ecs/reactive_system.h"
 
 namespace {
+
+using bench::Measure;
 
 constexpr int Total = 164;
 
@@ -60,15 +60,6 @@ struct World {
   BenchContext context;
   std::vector<std::unique_ptr<CountingSystem>> systems;
 };
-
-// Runs the step for every iteration, once before as a warm-up, and prints what it allocated.
-template <class Step>
-void Measure(benchmark::State& state, Step step) {
-  for (int i = 0; i < 100; ++i) step();
-  const uint64_t before = bench::Allocations();
-  for (auto _ : state) step();
-  state.counters["allocations"] = static_cast<double>(bench::Allocations() - before);
-}
 
 void CreateAndDestroy(benchmark::State& state) {
   World world;
