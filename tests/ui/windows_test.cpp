@@ -132,7 +132,7 @@ TEST_F(WindowsTest, ButtonsOfClosableViewsCloseTheirWindow) {
   struct Closable : IClosableView, IClosableBackgroundView {
     engine::Ref<engine::Button> CloseBtn() const override { return button; }
     engine::Ref<engine::Button> CloseBackgroundBtn() const override { return nullptr; }
-    engine::Ref<engine::Button> button = engine::NewElement("X").AddComponent<engine::Button>();
+    engine::Ref<engine::Button> button = engine::NewObject("X").AddComponent<engine::Button>();
   } view;
   ListenClosable<BothWindow>(view, *layer);
   ListenClosableBackground<BothWindow>(view, *layer);

@@ -1,5 +1,6 @@
 #include "ui/widgets/smooth_value_text.h"
 
+#include "engine/text.h"
 #include "engine/ui/label.h"
 #include "foundation/number_text.h"
 
