@@ -1,5 +1,6 @@
 #include "engine/application.h"
 #include "engine/log.h"
+#include "engine/ui/rect_transform.h"
 #include "runtime/di/container_builder.h"
 #include "ui/framework/closable_views.h"
 #include "ui/framework/windows_controller.h"
@@ -132,7 +133,7 @@ TEST_F(WindowsTest, ButtonsOfClosableViewsCloseTheirWindow) {
   struct Closable : IClosableView, IClosableBackgroundView {
     engine::Ref<engine::Button> CloseBtn() const override { return button; }
     engine::Ref<engine::Button> CloseBackgroundBtn() const override { return nullptr; }
-    engine::Ref<engine::Button> button = engine::NewObject("X").AddComponent<engine::Button>();
+    engine::Ref<engine::Button> button = engine::NewElement("X").AddComponent<engine::Button>();
   } view;
   ListenClosable<BothWindow>(view, *layer);
   ListenClosableBackground<BothWindow>(view, *layer);
