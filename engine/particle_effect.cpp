@@ -5,6 +5,7 @@
 #include "engine/render.h"
 #include "engine/time.h"
 #include "engine/transform.h"
+#include "engine/ui/rect_transform.h"
 
 namespace engine {
 
@@ -77,8 +78,13 @@ void ParticleEffect::OnDisabled() {
   Clear();
 }
 
+bool ParticleEffect::OnCanvas() const {
+  return dynamic_cast<const RectTransform*>(&Transform()) != nullptr;
+}
+
 void ParticleEffect::Emit(int count) {
   const Matrix4 place = Transform().LocalToWorld();
+  const bool flat = OnCanvas();
   for (int i = 0; i < count; ++i) {
     Particle particle;
     // Within the cone, evenly over its opening.
@@ -88,13 +94,13 @@ void ParticleEffect::Emit(int count) {
     const float across = std::sqrt(std::max(0.0f, 1 - height * height));
     Vector3 direction{across * std::cos(turn), height, across * std::sin(turn)};
     Vector3 offset = RandomDirection() * (_settings.radius * std::sqrt(Random01()));
-    if (_settings.onCanvas) {
+    if (flat) {
       const float angle = (Random01() * 2 - 1) * _settings.spread * DegreesToRadians;
       direction = {std::sin(angle), std::cos(angle), 0};
       offset.z = 0;
     }
     const float speed = Pick(_settings.speed);
-    if (_settings.followObject) {
+    if (_settings.followObject || flat) {
       particle.position = offset;
       particle.velocity = direction * speed;
     } else {
@@ -164,7 +170,7 @@ Bounds ParticleEffect::WorldBounds() const {
 }
 
 void ParticleEffect::Collect(RenderQueue& queue) const {
-  if (_settings.onCanvas || SharedMaterials().empty()) return;
+  if (OnCanvas() || SharedMaterials().empty()) return;
   const Material& material = *SharedMaterials()[0];
   const Mesh& mesh = _settings.mesh ? *_settings.mesh : FlatQuad();
   const Texture* texture = material.texture ? material.texture.get()
@@ -184,18 +190,18 @@ void ParticleEffect::Collect(RenderQueue& queue) const {
   }
 }
 
-void ParticleEffect::DrawOn(DrawList& list, const Matrix4& worldToCanvas) const {
-  const Matrix4 place =
-      _settings.followObject ? worldToCanvas * Transform().LocalToWorld() : worldToCanvas;
+void ParticleEffect::DrawOn(DrawList& list) const {
   const std::shared_ptr<const Texture>& own = SharedMaterials().at(0)->texture;
   const std::shared_ptr<const Texture> texture = own ? own : SoftDisc();
+  const Matrix4 element = list.Transform();
   for (const Particle& particle : _particles) {
     const float size = SizeOf(particle);
-    list.Transform(Matrix4::Place(place.Point(particle.position),
-                                  Quaternion::Euler(0, 0, particle.angle), Vector3::One()));
+    list.Transform(element * Matrix4::Place(particle.position,
+                                            Quaternion::Euler(0, 0, particle.angle),
+                                            Vector3::One()));
     list.Image({-size / 2, -size / 2, size, size}, texture, {0, 0, 1, 1}, ColorOf(particle));
   }
-  list.Transform({});
+  list.Transform(element);
 }
 
 }  // namespace engine

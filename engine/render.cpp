@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/application.h"
 #include "engine/gfx/render_queue.h"
 #include "engine/gfx/render_world.h"
 #include "engine/transform.h"
@@ -254,6 +255,19 @@ void RenderQueue::Add(const Mesh& mesh, uint32_t subMesh, const Material& materi
 Lighting& WorldLighting() {
   return RenderWorld::Current().lighting;
 }
+std::shared_ptr<Texture> RenderPicture(Camera& camera, int width, int height) {
+  RenderWorld& world = RenderWorld::Current();
+  if (!world.drawer || width <= 0 || height <= 0) return nullptr;
+  // The camera measures by the screen.
+  Application& app = Application::Current();
+  const Vector2 screen = app.ScreenSize();
+  const Vector2 size{static_cast<float>(width), static_cast<float>(height)};
+  app.ScreenSize(size);
+  auto picture = world.drawer->Picture(world, camera, size);
+  app.ScreenSize(screen);
+  return picture;
+}
+
 const RenderCounters& GetRenderCounters() {
   return RenderWorld::Current().counters;
 }

@@ -18,6 +18,7 @@
 
 namespace engine {
 
+class Camera;
 class DrawList;
 class Transform;
 
@@ -192,7 +193,8 @@ class SpriteRenderer : public Renderer {
   engine::Color _color;
 };
 
-// How a particle effect looks. Ranges are drawn evenly for each particle.
+// How a particle effect looks. On an element of a canvas it is drawn there, over the element's own
+// picture and measured in canvas units. Ranges are drawn evenly for each particle.
 struct ParticleSettings {
   struct Range {
     float min = 0, max = 0;
@@ -216,11 +218,9 @@ struct ParticleSettings {
   float endSize = 0;                   // size at the end of life, as a part of the first
   std::vector<Color> colors{Color{}};  // each particle takes one ...
   Color endTint{1, 1, 1, 0};           // ... and turns it by this at its end
-  bool followObject = false;           // particles move with the object
+  bool followObject = false;           // particles move with the object, on a canvas always
   std::shared_ptr<Mesh> mesh;          // none: soft discs that face the camera
   std::shared_ptr<Material> material;  // none: unlit and see-through, or the default one for a mesh
-  // On a canvas, in canvas units; the canvas draws it in its order instead of the world.
-  bool onCanvas = false;
 };
 
 class ParticleEffect : public Renderer {
@@ -238,8 +238,8 @@ class ParticleEffect : public Renderer {
   bool IsPlaying() const { return _emitting || !_particles.empty(); }
   size_t ParticleCount() const { return _particles.size(); }
 
-  // For the canvas that it stands on.
-  void DrawOn(DrawList& list, const Matrix4& worldToCanvas) const;
+  // For the canvas that it stands on, in the element's coordinates.
+  void DrawOn(DrawList& list) const;
 
   void OnEnabled() override;
   void OnDisabled() override;
@@ -255,6 +255,7 @@ class ParticleEffect : public Renderer {
     float age, lifetime, size, angle, spin;
     engine::Color color;
   };
+  bool OnCanvas() const;
   void Emit(int count);
   engine::Color ColorOf(const Particle& particle) const;
   float SizeOf(const Particle& particle) const;
@@ -279,6 +280,9 @@ struct Lighting {
   float fogStart = 60, fogEnd = 160;
 };
 Lighting& WorldLighting();
+
+// What a camera sees, on a see-through background. Null without a display.
+std::shared_ptr<Texture> RenderPicture(Camera& camera, int width, int height);
 
 // Of the last frame; 0 when unknown.
 struct RenderCounters {

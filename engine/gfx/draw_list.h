@@ -44,6 +44,7 @@ class DrawList {
 
   // From the coordinates of the following calls to the canvas; stays until changed.
   void Transform(const Matrix4& toCanvas) { _toCanvas = toCanvas; }
+  const Matrix4& Transform() const { return _toCanvas; }
   // Multiplies the alpha of what follows; stays until changed.
   void Opacity(float opacity) { _opacity = opacity; }
 

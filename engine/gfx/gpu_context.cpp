@@ -84,7 +84,7 @@ class OffscreenContext final : public GpuContext {
       eglMakeCurrent(_display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
       eglDestroyContext(_display, _context);
     }
-    if (_display) eglTerminate(_display);
+    // The connection stays: drivers lose memory each time they are unloaded.
   }
   [[noreturn]] void Fail(const char* reason) {
     Release();

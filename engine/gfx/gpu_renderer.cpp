@@ -8,9 +8,11 @@
 #include <stdexcept>
 #include <tuple>
 
+#include "engine/device.h"
 #include "engine/display.h"
 #include "engine/gfx/gpu_context.h"
 #include "engine/gfx/shaders.h"
+#include "engine/text.h"
 #include "engine/transform.h"
 
 namespace engine {
@@ -108,6 +110,7 @@ GpuRenderer::Handle GpuRenderer::MakeProgram(std::string_view vertex, std::strin
 }
 
 GpuRenderer::GpuRenderer(GpuContext& context) : _context(context) {
+  DescribeGraphics(Format("OpenGL {0}", reinterpret_cast<const char*>(glGetString(GL_VERSION))), 0);
   using namespace shaders;
   const std::string place(PlaceVertex), tone(Tone);
   _world = MakeProgram(place + std::string(WorldVertex), tone + std::string(WorldFragment));
@@ -331,7 +334,7 @@ void GpuRenderer::ForgetUnused() {
 // camera's angle.
 GpuRenderer::Ball GpuRenderer::LitPart(const RenderWorld& world, const Camera& camera) const {
   constexpr float Lowest = -0.5f, Highest = 4;
-  const Vector2 size = _context.Size();
+  const Vector2 size = FrameSize();
   const float reach = std::min(world.lighting.shadowDistance, camera.Far());
   std::vector<Vector3> corners;
   for (const Vector2 corner : {Vector2{0, 0}, {size.x, 0}, {0, size.y}, size}) {
@@ -399,7 +402,7 @@ void GpuRenderer::SetLight(Handle program, const Lighting& lighting) {
 
 void GpuRenderer::DrawBackground(const RenderWorld& world, const Camera& camera) {
   SetLight(_background, world.lighting);
-  const Vector2 size = _context.Size();
+  const Vector2 size = FrameSize();
   const float height = std::tan(camera.FieldOfView() * DegreesToRadians / 2);
   const Transform& view = camera.Transform();
   Set(_background, "forward", view.Forward());
@@ -496,88 +499,108 @@ void GpuRenderer::DrawCanvas(const CanvasLayer& layer, const Matrix4& toScreen) 
   }
 }
 
+void GpuRenderer::DrawWorld(RenderWorld& world, const Camera& camera, bool background) {
+  const Lighting& lighting = world.lighting;
+  const Ball part = LitPart(world, camera);
+  world.Collect(camera, part.center, part.radius);
+  UploadBones(world.queue.bones);
+
+  glFrontFace(GL_CW);
+  glCullFace(GL_BACK);
+  glDisable(GL_BLEND);
+  glEnable(GL_DEPTH_TEST);
+  glDepthFunc(GL_LEQUAL);
+  // Tall things beyond a map's box still throw their shadow into it.
+  glEnable(GL_DEPTH_CLAMP);
+  glEnable(GL_POLYGON_OFFSET_FILL);
+  glPolygonOffset(1.5f, 2);
+  glUseProgram(_shadow);
+  DrawDepth(_sun, world.queue, part, Quaternion::LookRotation(lighting.sunDirection));
+  DrawDepth(_sky, world.queue, part, Quaternion::Euler(90, 0, 0));
+  glDisable(GL_POLYGON_OFFSET_FILL);
+  glDisable(GL_DEPTH_CLAMP);
+
+  glBindFramebuffer(GL_FRAMEBUFFER, _frame.smoothed);
+  glViewport(0, 0, _frame.width, _frame.height);
+  if (background) DrawBackground(world, camera);
+
+  glActiveTexture(GL_TEXTURE0 + SunUnit);
+  glBindTexture(GL_TEXTURE_2D, _sun.texture);
+  glActiveTexture(GL_TEXTURE0 + SkyUnit);
+  glBindTexture(GL_TEXTURE_2D, _sky.texture);
+  glActiveTexture(GL_TEXTURE0 + PictureUnit);
+  SetLight(_world, lighting);
+  const Matrix4 viewProjection = ToClip(camera);
+  Set(_world, "viewProjection", viewProjection);
+  const Matrix4 toTexture = Matrix4::Place({0.5f, 0.5f, 0.5f}, {}, {0.5f, 0.5f, 0.5f});
+  Set(_world, "toShadow", toTexture * _sun.toClip);
+  Set(_world, "toCover", toTexture * _sky.toClip);
+  glUniform1f(At(_world, "shadowTexel"), 2 * part.radius / SunMapSize);
+  Set(_world, "eye", camera.Transform().Position());
+  Set(_world, "toSun", -lighting.sunDirection.Normalized());
+  Set(_world, "sun", Linear(lighting.sun, lighting.sunStrength));
+  Set(_world, "sky", Linear(lighting.sky, lighting.ambientStrength));
+  Set(_world, "ground", Linear(lighting.ground, lighting.ambientStrength));
+  glUniform2f(At(_world, "fog"), lighting.fogStart,
+              1 / std::max(0.01f, lighting.fogEnd - lighting.fogStart));
+  glEnable(GL_DEPTH_TEST);
+  DrawItems(world.queue, Pass::Opaque, _world);
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  glDepthMask(GL_FALSE);
+  DrawItems(world.queue, Pass::Transparent, _world);
+  glDepthMask(GL_TRUE);
+}
+
+Matrix4 GpuRenderer::ToClip(const Camera& camera) const {
+  return camera.Projection(FrameSize().x / FrameSize().y) * camera.View();
+}
+
+Vector2 GpuRenderer::FrameSize() const {
+  return {static_cast<float>(_frame.width), static_cast<float>(_frame.height)};
+}
+
+void GpuRenderer::Begin(Vector2 size, float alpha) {
+  Resize(static_cast<int>(size.x), static_cast<int>(size.y));
+  glBindFramebuffer(GL_FRAMEBUFFER, _frame.smoothed);
+  glViewport(0, 0, _frame.width, _frame.height);
+  glClearColor(0, 0, 0, alpha);
+  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+  glActiveTexture(GL_TEXTURE0 + PictureUnit);
+}
+
+// From several samples to one pixel each.
+void GpuRenderer::Smooth() {
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, _frame.smoothed);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _frame.plain);
+  glBlitFramebuffer(0, 0, _frame.width, _frame.height, 0, 0, _frame.width, _frame.height,
+                    GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  glBindFramebuffer(GL_FRAMEBUFFER, _frame.plain);
+}
+
 void GpuRenderer::Draw(RenderWorld& world, Camera* camera) {
   const auto begin = std::chrono::steady_clock::now();
   const Vector2 size = _context.Size();
   if (size.x < 1 || size.y < 1) return;
   _counters = {};
-  Resize(static_cast<int>(size.x), static_cast<int>(size.y));
+  Begin(size, 1);
 
   _layers.clear();
   if (GetCanvasPainter()) GetCanvasPainter()(_layers);
   std::stable_sort(_layers.begin(), _layers.end(),
                    [](const CanvasLayer& a, const CanvasLayer& b) { return a.order < b.order; });
-
-  glDepthMask(GL_TRUE);
-  glFrontFace(GL_CW);
-  glCullFace(GL_BACK);
-  glBindFramebuffer(GL_FRAMEBUFFER, _frame.smoothed);
-  glViewport(0, 0, _frame.width, _frame.height);
-  glClearColor(0, 0, 0, 1);
-  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-  glActiveTexture(GL_TEXTURE0 + PictureUnit);
-
   if (camera) {
-    const Lighting& lighting = world.lighting;
-    const Ball part = LitPart(world, *camera);
-    world.Collect(*camera, part.center, part.radius);
-    UploadBones(world.queue.bones);
-
-    glDisable(GL_BLEND);
-    glEnable(GL_DEPTH_TEST);
-    glDepthFunc(GL_LEQUAL);
-    // Tall things beyond a map's box still throw their shadow into it.
-    glEnable(GL_DEPTH_CLAMP);
-    glEnable(GL_POLYGON_OFFSET_FILL);
-    glPolygonOffset(1.5f, 2);
-    glUseProgram(_shadow);
-    DrawDepth(_sun, world.queue, part, Quaternion::LookRotation(lighting.sunDirection));
-    DrawDepth(_sky, world.queue, part, Quaternion::Euler(90, 0, 0));
-    glDisable(GL_POLYGON_OFFSET_FILL);
-    glDisable(GL_DEPTH_CLAMP);
-
-    glBindFramebuffer(GL_FRAMEBUFFER, _frame.smoothed);
-    glViewport(0, 0, _frame.width, _frame.height);
-    DrawBackground(world, *camera);
-
-    glActiveTexture(GL_TEXTURE0 + SunUnit);
-    glBindTexture(GL_TEXTURE_2D, _sun.texture);
-    glActiveTexture(GL_TEXTURE0 + SkyUnit);
-    glBindTexture(GL_TEXTURE_2D, _sky.texture);
-    glActiveTexture(GL_TEXTURE0 + PictureUnit);
-    SetLight(_world, lighting);
-    const Matrix4 viewProjection = camera->Projection(size.x / size.y) * camera->View();
-    Set(_world, "viewProjection", viewProjection);
-    const Matrix4 toTexture = Matrix4::Place({0.5f, 0.5f, 0.5f}, {}, {0.5f, 0.5f, 0.5f});
-    Set(_world, "toShadow", toTexture * _sun.toClip);
-    Set(_world, "toCover", toTexture * _sky.toClip);
-    glUniform1f(At(_world, "shadowTexel"), 2 * part.radius / SunMapSize);
-    Set(_world, "eye", camera->Transform().Position());
-    Set(_world, "toSun", -lighting.sunDirection.Normalized());
-    Set(_world, "sun", Linear(lighting.sun, lighting.sunStrength));
-    Set(_world, "sky", Linear(lighting.sky, lighting.ambientStrength));
-    Set(_world, "ground", Linear(lighting.ground, lighting.ambientStrength));
-    glUniform2f(At(_world, "fog"), lighting.fogStart,
-                1 / std::max(0.01f, lighting.fogEnd - lighting.fogStart));
-    glEnable(GL_DEPTH_TEST);
-    DrawItems(world.queue, Pass::Opaque, _world);
-    glEnable(GL_BLEND);
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    glDepthMask(GL_FALSE);
-    DrawItems(world.queue, Pass::Transparent, _world);
+    DrawWorld(world, *camera, true);
+    // Things in front hide a canvas that stands in the world; it hides nothing itself.
     glDisable(GL_CULL_FACE);
+    glDepthMask(GL_FALSE);
     for (const CanvasLayer& layer : _layers) {
-      if (layer.inWorld) DrawCanvas(layer, viewProjection * layer.toWorld);
+      if (layer.inWorld) DrawCanvas(layer, ToClip(*camera) * layer.toWorld);
     }
     glDepthMask(GL_TRUE);
   }
+  Smooth();
 
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, _frame.smoothed);
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _frame.plain);
-  glBlitFramebuffer(0, 0, _frame.width, _frame.height, 0, 0, _frame.width, _frame.height,
-                    GL_COLOR_BUFFER_BIT, GL_NEAREST);
-
-  glBindFramebuffer(GL_FRAMEBUFFER, _frame.plain);
   glDisable(GL_DEPTH_TEST);
   glDisable(GL_CULL_FACE);
   glEnable(GL_BLEND);
@@ -605,7 +628,14 @@ void GpuRenderer::Draw(RenderWorld& world, Camera* camera) {
   _context.Present();
 }
 
-std::shared_ptr<Texture> GpuRenderer::Capture() {
+std::shared_ptr<Texture> GpuRenderer::Picture(RenderWorld& world, Camera& camera, Vector2 size) {
+  Begin(size, 0);
+  DrawWorld(world, camera, false);
+  Smooth();
+  return Read(true);
+}
+
+std::shared_ptr<Texture> GpuRenderer::Read(bool seeThrough) {
   if (_frame.width == 0) return nullptr;
   const size_t row = size_t{4} * _frame.width;
   std::vector<uint8_t> upsideDown(row * _frame.height), pixels(upsideDown.size());
@@ -615,7 +645,14 @@ std::shared_ptr<Texture> GpuRenderer::Capture() {
   for (int y = 0; y < _frame.height; ++y) {
     std::memcpy(&pixels[row * y], &upsideDown[row * (_frame.height - 1 - y)], row);
   }
-  for (size_t i = 3; i < pixels.size(); i += 4) pixels[i] = 255;
+  for (size_t i = 0; i < pixels.size(); i += 4) {
+    uint8_t& alpha = pixels[i + 3];
+    if (!seeThrough) alpha = 255;
+    // Smoothed edges were mixed with black.
+    for (size_t part = 0; part < 3 && alpha > 0 && alpha < 255; ++part) {
+      pixels[i + part] = static_cast<uint8_t>(std::min(255, pixels[i + part] * 255 / alpha));
+    }
+  }
   return std::make_shared<Texture>(_frame.width, _frame.height, TextureFormat::Rgba,
                                    std::move(pixels));
 }

@@ -21,7 +21,9 @@ class GpuRenderer final : public RenderWorld::IDrawer {
   ~GpuRenderer() override;
 
   void Draw(RenderWorld& world, Camera* camera) override;
-  std::shared_ptr<Texture> Capture();
+  std::shared_ptr<Texture> Picture(RenderWorld& world, Camera& camera, Vector2 size) override;
+  // The last frame.
+  std::shared_ptr<Texture> Capture() { return Read(false); }
 
  private:
   using Handle = uint32_t;
@@ -65,6 +67,13 @@ class GpuRenderer final : public RenderWorld::IDrawer {
   Ball LitPart(const RenderWorld& world, const Camera& camera) const;
   void DrawDepth(DepthMap& map, const RenderQueue& queue, const Ball& part, Quaternion direction);
   void UploadBones(const std::vector<Matrix4>& bones);
+  // Into the frame, its edges smoothed.
+  void DrawWorld(RenderWorld& world, const Camera& camera, bool background);
+  void Begin(Vector2 size, float alpha);
+  void Smooth();
+  Matrix4 ToClip(const Camera& camera) const;
+  Vector2 FrameSize() const;
+  std::shared_ptr<Texture> Read(bool seeThrough);
   void DrawBackground(const RenderWorld& world, const Camera& camera);
   void DrawItems(const RenderQueue& queue, Pass pass, Handle program);
   void SetLight(Handle program, const Lighting& lighting);

@@ -50,6 +50,7 @@ void RenderWorld::Collect(const Camera& camera, Vector3 shadowCenter, float shad
   const Vector3 sun = lighting.sunDirection.Normalized();
   Transform& place = camera.Transform();
   queue.Clear();
+  _seen.resize(_renderers.size());
   queue.cameraPosition = place.Position();
   queue.cameraRotation = place.Rotation();
   queue.cameraForward = place.Forward();

@@ -20,6 +20,7 @@ class RenderWorld {
    public:
     virtual ~IDrawer() = default;
     virtual void Draw(RenderWorld& world, Camera* camera) = 0;
+    virtual std::shared_ptr<Texture> Picture(RenderWorld& world, Camera& camera, Vector2 size) = 0;
   };
 
   RenderWorld();

@@ -2,6 +2,7 @@
 
 #include "engine/application.h"
 #include "engine/camera.h"
+#include "engine/render.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/pointer.h"
 
@@ -34,12 +35,13 @@ void PaintElement(const RectTransform& element, const Matrix4& toCanvas, float o
   if (parts.group) opacity *= parts.group->Alpha();
   if (opacity <= 0) return;
   const Rect rect = element.LocalRect();
-  if (!parts.graphics.empty()) {
+  if (!parts.graphics.empty() || parts.particles) {
     list.Transform(toCanvas);
     list.Opacity(opacity);
     for (const Graphic* graphic : parts.graphics) {
       if (graphic->Enabled()) graphic->Paint(list, rect);
     }
+    if (parts.particles && parts.particles->Enabled()) parts.particles->DrawOn(list);
   }
   if (parts.clip) list.PushClip(BoxAround(toCanvas, rect));
   for (size_t i = 0; i < element.Owner().ChildCount(); ++i) {

@@ -1,5 +1,6 @@
 #include "engine/ui/rect_transform.h"
 
+#include "engine/render.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/layout.h"
@@ -121,9 +122,10 @@ void RectTransform::LocalPosition(Vector3 position) {
 const RectTransform::Parts& RectTransform::OwnParts() const {
   if (_partsVersion == Owner().ComponentsVersion()) return _parts;
   _partsVersion = Owner().ComponentsVersion();
-  _parts = {Owner().GetComponents<Graphic>(),    Owner().GetComponent<ContentSize>(),
-            Owner().GetComponent<LayoutGroup>(), Owner().GetComponent<CanvasGroup>(),
-            Owner().GetComponent<ClipArea>(),    Owner().GetComponent<Canvas>()};
+  _parts = {Owner().GetComponents<Graphic>(),      Owner().GetComponent<ContentSize>(),
+            Owner().GetComponent<LayoutGroup>(),   Owner().GetComponent<CanvasGroup>(),
+            Owner().GetComponent<ClipArea>(),      Owner().GetComponent<Canvas>(),
+            Owner().GetComponent<ParticleEffect>()};
   return _parts;
 }
 

@@ -16,6 +16,7 @@ class CanvasGroup;
 class ClipArea;
 class Graphic;
 class LayoutGroup;
+class ParticleEffect;
 
 // Something that knows how much room it needs.
 class ContentSize {
@@ -63,6 +64,7 @@ class RectTransform final : public Transform {
     CanvasGroup* group = nullptr;
     ClipArea* clip = nullptr;
     Canvas* canvas = nullptr;
+    ParticleEffect* particles = nullptr;
   };
   const Parts& OwnParts() const;
 

@@ -186,6 +186,17 @@ TEST_F(PictureTest, ASkinnedMeshGoesWithItsBones) {
   EXPECT_LT(At({0, 0.5f, 2}).r, At({0, 0.5f, 2}).b + 0.2f);
 }
 
+TEST_F(PictureTest, AnIconHasASeeThroughBackground) {
+  Put(Cube(), {}, {1, 0, 0});
+  const auto icon = RenderPicture(*Camera::Main(), 64, 64);
+  ASSERT_TRUE(icon);
+  EXPECT_EQ(icon->Pixels()[3], 0);
+  const uint8_t* middle = &icon->Pixels()[(32 * 64 + 32) * 4];
+  EXPECT_EQ(middle[3], 255);
+  EXPECT_GT(middle[0], middle[1] + 60);
+  EXPECT_EQ(app.ScreenSize(), Vector2(160, 120));
+}
+
 TEST_F(PictureTest, CanvasesLieOverTheWorldInTheirOrder) {
   Put(MeshBuilder().Plane({}, {40, 40}).Build(), {});
   SetCanvasPainter([](std::vector<CanvasLayer>& layers) {
