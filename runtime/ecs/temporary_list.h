@@ -16,9 +16,12 @@ class TemporaryList {
     Spares().pop_back();
   }
   ~TemporaryList() {
+    if (_items.capacity() == 0) return;
     _items.clear();
     Spares().push_back(std::move(_items));
   }
+  // So that questions with many answers can return them.
+  TemporaryList(TemporaryList&&) noexcept = default;
   TemporaryList(const TemporaryList&) = delete;
   TemporaryList& operator=(const TemporaryList&) = delete;
 

@@ -1,0 +1,104 @@
+#include "economy/wallet_operation_systems.h"
+
+#include "config/currency_assets.h"
+#include "config/currency_data.h"
+#include "config/player_level_base.h"
+#include "economy/currency_service.h"
+#include "economy/currency_utils.h"
+#include "economy/player_views.h"
+#include "economy/wallet.h"
+#include "economy/wallet_service.h"
+#include "foundation/flags.h"
+#include "runtime/contexts/game_context.h"
+#include "runtime/core/living_entity.h"
+#include "services/analytic_events.h"
+#include "world/remaining_price_view.h"
+
+namespace economy {
+
+void PlayerLevelUpXpSystem::Execute(std::span<WalletOperationCmd> commands) {
+  ecs::GameEntity* player = _game.PlayerEntity();
+  if (!player) return;
+  for (const WalletOperationCmd& cmd : commands) {
+    if (!cmd.IsAddTo(player->Uid()->Value)) continue;
+    if (foundation::Has(cmd.Flags, EOperationFlag::Silent)) continue;
+    int level = player->Level()->Value;
+    if (_playerLevelBase.Get(level).xpCurrency != cmd.Amount.id) continue;
+
+    // The total already includes all that came in this frame.
+    const int64_t xp = _currencyService.PlayerGet(cmd.Amount.id);
+    int levelUps = 0;
+    while (xp >= _playerLevelBase.GetLevelTotalXp(level + 1) &&
+           !_playerLevelBase.IsLastLevel(level)) {
+      ++level, ++levelUps;
+      player->ReplaceLevel(level);
+      services::AnalyticEvents::LevelUp(level);
+    }
+    if (levelUps > 0) {
+      const bool hasWaiting = player->HasLevelUp();  // rewards not taken yet
+      player->ReplaceLevelUp((hasWaiting ? player->LevelUp()->Value : 0) + levelUps);
+    }
+    _levelView.UpdateLevelXpInfo(level, xp, _playerLevelBase.GetLevelTotalXp(level + 1));
+  }
+}
+
+void UpdateCurrenciesSystem::Execute(std::span<WalletOperationCmd> commands) {
+  const ecs::GameEntity* player = _game.PlayerEntity();
+  if (!player) return;
+  const core::Uid uid = player->Uid()->Value;
+  for (const WalletOperationCmd& cmd : commands) {
+    if (!cmd.IsAddTo(uid) && !cmd.IsSubFrom(uid)) continue;
+    if (foundation::Has(cmd.Flags, EOperationFlag::Silent)) {
+      _currenciesView.Set(cmd.Operation, cmd.Amount.id, cmd.Amount.value);
+    } else if (!cmd.Vars.IsEmpty()) {
+      Fly(cmd);
+    } else {
+      _currenciesView.Change(cmd.Operation, cmd.Amount.id, cmd.Amount.value);
+      cmd.Operation == EWalletOperation::Add ? cmd.PlayProfitSound() : cmd.PlaySpentSound();
+    }
+  }
+}
+
+// The counter grows as the icons arrive.
+void UpdateCurrenciesSystem::Fly(const WalletOperationCmd& cmd) {
+  const auto& currency = config::CurrencyAssets::Get(cmd.Amount.id);
+  if (!currency) return;
+  ecs::TemporaryList<int64_t> buffer;
+  buffer->resize(std::max(currency->maxFlyCount, 0));
+  std::span<int64_t> parts(*buffer);
+  CurrencyUtils::SplitToParts(cmd.Amount.value, parts);
+  if (cmd.Operation == EWalletOperation::Sub) cmd.PlaySpentSound();
+
+  const engine::RectTransform* target = _currencyService.GetCurrencyUiTransform(cmd.Amount.id);
+  if (!target) target = _currenciesView.GetCurrencyRect(cmd.Amount.id);
+  if (!target) return;
+  _currencyFlight.Fly(parts, currency->icon.Get(), cmd.Vars, *target, [this, cmd](int64_t part) {
+    if (cmd.Operation == EWalletOperation::Add) cmd.PlayProfitSound();
+    _currenciesView.Change(cmd.Operation, cmd.Amount.id, part);
+  });
+}
+
+void UpdateRemainingPriceSystem::Execute(std::span<core::UpdateRemainingPriceCmd> commands) {
+  const auto show = [](const ecs::GameEntity& entity, const CurrencyAmount& remaining) {
+    if (!entity.HasRemainingPrice()) return;
+    if (auto* view = entity.RemainingPrice()->Value.Get()) view->SetRemaining(remaining);
+  };
+
+  _processed.Clear();
+  for (const core::UpdateRemainingPriceCmd& cmd : commands) {
+    if (!_processed.Add(cmd.Uid)) continue;
+    const ecs::GameEntity* entity = core::TryGetNotDestroyedEntity(_game, cmd.Uid);
+    if (!entity || !entity->HasPrice()) continue;
+    const ecs::WalletEntity& wallet = _walletService.GetOrCreate(*entity);
+    for (const auto& [id, price] : entity->Price()->Value) {
+      const CurrencyAmount remaining{id, std::max<int64_t>(price - Get(wallet, id), 0)};
+      show(*entity, remaining);
+      // Pay zones show it too.
+      for (const ecs::GameEntity& owned : GetEntitiesWithOwner(_game, cmd.Uid)) {
+        show(owned, remaining);
+      }
+    }
+  }
+}
+
+}  // namespace economy

@@ -1,0 +1,33 @@
+#include "economy/wallet_service.h"
+
+#include "config/currencies_base.h"
+#include "economy/wallet.h"
+
+namespace economy {
+
+ecs::WalletEntity& WalletService::GetOrCreate(core::Uid uid, core::EEntityScopeType scopeType) {
+  ecs::WalletEntity* present = GetEntityWithUid(_wallets, uid);
+  ecs::WalletEntity& wallet = present ? *present : Create(_wallets, uid, scopeType);
+  // Loaded wallets get theirs in the first frame; somebody may need one earlier.
+  if (!wallet.HasCapacity()) InitializeWallet(wallet);
+  return wallet;
+}
+
+void WalletService::InitializeWallet(ecs::WalletEntity& wallet) {
+  constexpr double Capacity = 2147483647.0;
+  double used = 0;
+  if (wallet.IsLoaded()) {
+    auto& currencies = wallet.Currencies()->Value;
+    for (const auto& [id, amount] : currencies) {
+      if (const config::CurrencyVo* currency = _currenciesBase.TryGet(id)) {
+        used += currency->weight * static_cast<float>(amount);
+      } else {
+        currencies.Remove(id);
+      }
+    }
+  }
+  wallet.ReplaceCapacity(Capacity);
+  wallet.ReplaceUsedCapacity(used);
+}
+
+}  // namespace economy

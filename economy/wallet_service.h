@@ -1,0 +1,41 @@
+#pragma once
+
+#include "runtime/contexts/wallet_context.h"
+#include "runtime/core/entity_scope.h"
+
+namespace config {
+class ICurrenciesBase;
+}
+
+namespace economy {
+
+// Finds the wallet of an owner by the owner's uid.
+class IWalletService {
+ public:
+  virtual ~IWalletService() = default;
+  // The scope counts for a new wallet only: it says where that one is saved.
+  virtual ecs::WalletEntity& GetOrCreate(core::Uid uid, core::EEntityScopeType scopeType) = 0;
+  // Gives it its capacity. A loaded one loses the currencies that the game no longer has.
+  virtual void InitializeWallet(ecs::WalletEntity& wallet) = 0;
+
+  // In the scope of the owner.
+  template <class TEntity>
+  ecs::WalletEntity& GetOrCreate(const TEntity& owner) {
+    return GetOrCreate(owner.Uid()->Value, core::GetScope(owner));
+  }
+};
+
+class WalletService final : public IWalletService {
+ public:
+  WalletService(ecs::WalletContext& wallets, const config::ICurrenciesBase& currenciesBase)
+      : _wallets(wallets), _currenciesBase(currenciesBase) {}
+
+  ecs::WalletEntity& GetOrCreate(core::Uid uid, core::EEntityScopeType scopeType) override;
+  void InitializeWallet(ecs::WalletEntity& wallet) override;
+
+ private:
+  ecs::WalletContext& _wallets;
+  const config::ICurrenciesBase& _currenciesBase;
+};
+
+}  // namespace economy
