@@ -86,7 +86,9 @@ void BuildHead(MeshBuilder& body, const CharacterLook& look) {
   body.Color(Darker(color, 0.94f)).Cylinder({0, -0.012f, 0.06f}, 0.185f, 0.03f, 0.012f, 18);
   body.Move({});
   if (look.headwear == Headwear::Helmet) {
-    body.Color(Darker(color, 1.06f)).Box({0, 1.60f, -0.01f}, {0.075f, 0.07f, 0.34f}, 0.03f);
+    // The ridge is the same dome, thin and a little larger.
+    body.Move({0, 1.395f, -0.01f}, {}, {0.17f, 1.07f, 1.05f});
+    body.Color(Darker(color, 1.06f)).Lathe({}, dome, 20).Move({});
   } else {
     body.Color(Darker(color)).Sphere({0, 1.63f, -0.01f}, {0.025f, 0.018f, 0.025f}, 8);
   }

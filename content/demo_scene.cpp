@@ -209,7 +209,7 @@ void BuildDemo() {
 
   SceneObject& view = NewObject("FollowingCamera");
   auto& wish = view.AddComponent<engine::VirtualCamera>();
-  wish.LookFrom(44, -14, 11.5f, {0, 0.6f, 1.0f});
+  wish.LookFrom(46, -10, 17, {0, 0.6f, 1.0f});
   wish.FieldOfView(36);
   wish.Follow(hero.Transform());
   wish.Priority(10);
