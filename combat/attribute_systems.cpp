@@ -3,7 +3,7 @@
 #include "combat/attribute_service.h"
 #include "engine/log.h"
 #include "engine/navigation.h"
-#include "runtime/core/entity_present.h"
+#include "runtime/core/game_entity_linkable.h"
 #include "runtime/core/living_entity.h"
 
 namespace combat {
@@ -89,9 +89,7 @@ bool HealthViewBehaviorAttributeSystem::Filter(AttributeEntity& entity) {
 void HealthViewBehaviorAttributeSystem::Execute(const ecs::Entities<AttributeEntity>& entities) {
   for (const AttributeEntity& attributes : entities) {
     const GameEntity* entity = core::TryGetNotDestroyedEntity(_game, attributes.Uid()->Value);
-    if (!entity || !entity->HasLinkable()) continue;
-    const core::EntityPresent* present = entity->Linkable()->Value.Get();
-    auto* view = present ? present->GetBehavior<IHealthViewBehavior>() : nullptr;
+    auto* view = entity ? core::GetLinkableBehavior<IHealthViewBehavior>(*entity) : nullptr;
     if (view) view->OnHealth(attributes.Health()->Value, attributes.HealthMax()->Final());
   }
 }

@@ -7,7 +7,7 @@
 #include "economy/wallet_service.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/core/command_buffers.h"
-#include "runtime/core/entity_present.h"
+#include "runtime/core/game_entity_linkable.h"
 
 namespace economy {
 
@@ -65,8 +65,7 @@ bool PlayerWalletCapacityChangedSystem::Filter(WalletEntity& wallet) {
 
 void PlayerWalletCapacityChangedSystem::Execute(const ecs::Entities<WalletEntity>& wallets) {
   const ecs::GameEntity* player = _game.PlayerEntity();
-  if (!player || !player->HasLinkable()) return;
-  auto* view = dynamic_cast<IWalletFullView*>(player->Linkable()->Value.Get());
+  auto* view = player ? core::GetLinkableAs<IWalletFullView>(*player) : nullptr;
   if (!view) return;
   for (const WalletEntity& wallet : wallets) {
     if (wallet.Uid()->Value != player->Uid()->Value) continue;

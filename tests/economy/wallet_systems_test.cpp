@@ -1,0 +1,190 @@
+#include "config/blueprint_base.h"
+#include "config/game_settings_base.h"
+#include "config/player_level_base.h"
+#include "economy/blueprints.h"
+#include "economy/player_views.h"
+#include "economy/wallet_operation_systems.h"
+#include "economy/wallet_start_systems.h"
+#include "engine/ui/rect_transform.h"
+#include "runtime/contexts/blueprint_context.h"
+#include "runtime/core/entity_present.h"
+#include "tests/economy/economy_fixture.h"
+#include "world/remaining_price_view.h"
+
+namespace economy {
+namespace {
+
+using testing::ElementsAre;
+
+struct Screen : ICurrenciesView, ILevelView, ICurrencyFlight {
+  void Configure(ecs::WalletEntity&) override {}
+  void Set(EWalletOperation operation, GlobalId id, int64_t amount) override {
+    Note("set", operation, id, amount);
+  }
+  void Change(EWalletOperation operation, GlobalId id, int64_t amount) override {
+    Note("count", operation, id, amount);
+  }
+  engine::RectTransform* GetCurrencyRect(GlobalId) override { return counter; }
+  void UpdateLevelXpInfo(int32_t level, int64_t xp, int64_t next) override {
+    shown.push_back(engine::Format("level {0}: {1}/{2}", level, xp, next));
+  }
+  void Fly(std::span<const int64_t> parts, const std::shared_ptr<engine::Sprite>&,
+           const OperationVars&, const engine::RectTransform&,
+           std::function<void(int64_t)> onArrived) override {
+    for (const int64_t part : parts) onArrived(part);
+  }
+  void Note(std::string_view how, EWalletOperation operation, GlobalId id, int64_t amount) {
+    shown.push_back(engine::Format("{0} {1}{2} #{3}", how,
+                                   operation == EWalletOperation::Add ? "+" : "-", amount, id));
+  }
+  std::vector<std::string> Take() { return std::exchange(shown, {}); }
+
+  engine::RectTransform* counter = nullptr;
+  std::vector<std::string> shown;
+};
+
+struct PlayerPresent : core::EntityPresent, IWalletFullView {
+  void ShowWalletFull(bool value) override { isFull = value; }
+  bool isFull = false;
+};
+
+struct WalletSystemsTest : EconomyTest {
+  WalletSystemsTest() {
+    player.AddLevel(1);
+    playerLevelBase.Data.levelById = {{Xp, 100}, {Xp, 250}, {Xp, 500}, {Xp, 900}};
+    settings.Data.Common.StartCurrencyId = Money;
+    settings.Data.Common.StartCurrencyAmount = 50;
+    Define(Xp, {"Experience"});
+  }
+
+  // As the player's set-up does it.
+  void FlagPlayerWallet() { currencyService.GetOrCreateWallet(player).IsPlayer(true); }
+  void Frame() {
+    initializeWallets.Update();
+    updateRemainingPrice.Update();
+    capacityChanged.Update();
+    levelUp.LateUpdate();
+    updateCurrencies.LateUpdate();
+    clear.Cleanup();
+  }
+
+  static constexpr GlobalId Xp = 5;
+  ecs::GameEntity& player = AddPlayer();
+  Screen screen;
+  config::PlayerLevelBase playerLevelBase{appConfig};
+  config::GameSettingsBase settings{appConfig};
+  WalletInitializeSystem initializeWallets{wallets, walletService, buffer};
+  PlayerWalletInitializeSystem initializePlayerWallet{wallets, settings, currencyService};
+  PlayerLevelXpInitializeSystem initializeLevel{game, currencyService, playerLevelBase, screen};
+  PlayerWalletCapacityChangedSystem capacityChanged{game, wallets};
+  PlayerLevelUpXpSystem levelUp{buffer, playerLevelBase, game, currencyService, screen};
+  UpdateCurrenciesSystem updateCurrencies{game, screen, currencyService, buffer, screen};
+  UpdateRemainingPriceSystem updateRemainingPrice{game, walletService, buffer};
+  WalletOperationCmdClearSystem clear{buffer};
+};
+
+TEST_F(WalletSystemsTest, ANewPlayerGetsStartMoney) {
+  FlagPlayerWallet();
+  initializePlayerWallet.Initialize();
+  Frame();
+  EXPECT_THAT(screen.Take(), ElementsAre("count +50 #1"));
+  Frame();
+  EXPECT_THAT(screen.Take(), ElementsAre());
+}
+
+TEST_F(WalletSystemsTest, ASavedPlayerSeesWhatWasSaved) {
+  AddLoadedWallet(PlayerUid, {{Money, 120}, {Gone, 3}, {Xp, 400}});
+  AddLoadedWallet(HouseUid, {{Planks, 3}});
+  FlagPlayerWallet();
+  player.ReplaceLevel(2);
+  initializeLevel.Initialize();
+  initializePlayerWallet.Initialize();
+  Frame();
+  EXPECT_THAT(screen.Take(), ElementsAre("level 2: 400/250", "set +120 #1", "set +400 #5"));
+  EXPECT_FALSE(player.HasLevelUp());
+}
+
+TEST_F(WalletSystemsTest, ExperienceRaisesTheLevel) {
+  currencyService.PlayerAdd({Xp, 60});
+  currencyService.PlayerAdd({Xp, 200});
+  Frame();
+  EXPECT_EQ(player.Level()->Value, 3);
+  EXPECT_EQ(player.LevelUp()->Value, 2);
+  EXPECT_THAT(screen.Take(),
+              ElementsAre("level 3: 260/900", "level 3: 260/900", "count +60 #5", "count +200 #5"));
+  // The last level is the last, whatever comes.
+  currencyService.PlayerAdd({Xp, 10000});
+  Frame();
+  EXPECT_EQ(player.Level()->Value, 4);
+  EXPECT_EQ(player.LevelUp()->Value, 3);
+}
+
+TEST_F(WalletSystemsTest, CountersGrowAsIconsArrive) {
+  engine::Transform& source = engine::NewObject("Chest").Transform();
+  config::CurrencyAssets::Get(Money)->maxFlyCount = 4;
+  currencyService.PlayerAdd({Money, 10}, source);
+  Frame();
+  EXPECT_THAT(screen.Take(), ElementsAre());  // nowhere to fly to
+  screen.counter = &engine::NewObject("Counter").AddComponent<engine::RectTransform>();
+  currencyService.PlayerAdd({Money, 10}, source);
+  Frame();
+  EXPECT_THAT(screen.Take(),
+              ElementsAre("count +3 #1", "count +3 #1", "count +2 #1", "count +2 #1"));
+}
+
+TEST_F(WalletSystemsTest, AFullWalletShows) {
+  auto& present = engine::NewObject("Player").AddComponent<PlayerPresent>();
+  player.AddLinkable(present);
+  ecs::WalletEntity& wallet = currencyService.GetOrCreateWallet(player);
+  wallet.ReplaceCapacity(4);
+  currencyService.PlayerAdd({Stone, 2});
+  Frame();
+  EXPECT_TRUE(present.isFull);
+  currencyService.PlayerSub({Stone, 1});
+  Frame();
+  EXPECT_FALSE(present.isFull);
+}
+
+struct PriceLabel : world::ARemainingPriceView {
+  void SetRemaining(const CurrencyAmount& amount) override { shown.push_back(amount.value); }
+  std::vector<int64_t> shown;
+};
+
+TEST_F(WalletSystemsTest, PriceLabelsShowWhatIsMissing) {
+  ecs::GameEntity& house = AddEntity(HouseUid);
+  house.AddPrice({{Money, 100}, {Planks, 5}});
+  ecs::GameEntity& payZone = AddEntity(core::Uid(21));
+  payZone.AddOwner(HouseUid);
+  auto& label = engine::NewObject("Label").AddComponent<PriceLabel>();
+  payZone.AddRemainingPrice(label);
+  currencyService.Add(HouseUid, {Money, 130});
+  currencyService.Add(HouseUid, {Planks, 2});
+  Frame();
+  EXPECT_THAT(label.shown, ElementsAre(0, 3));
+  house.IsDestroyed(true);
+  currencyService.Add(HouseUid, {Planks, 2});
+  Frame();
+  EXPECT_EQ(label.shown.size(), 2u);
+}
+
+TEST_F(EconomyTest, EverybodyKnowsTheDefaultBlueprints) {
+  config::BlueprintBase blueprintBase(appConfig);
+  for (const int64_t id : {7, 8, 9}) {
+    config::BlueprintVo blueprint;
+    blueprint.id = id;
+    blueprint.isDefault = id != 8;
+    blueprintBase.Data.dict.Add(id, blueprint);
+  }
+  ecs::BlueprintContext& blueprints = contexts.Blueprint();
+  BlueprintInitializeSystem initialize(blueprints, blueprintBase);
+  initialize.Initialize();
+  AddLearned(blueprints, 5);
+  blueprints.GlobalIdSet()->Value->Remove(9);
+  initialize.Initialize();
+  const auto& learned = *blueprints.GlobalIdSet()->Value;
+  EXPECT_THAT(std::vector<int64_t>(learned.begin(), learned.end()), ElementsAre(7, 9, 5));
+  EXPECT_FALSE(HasLearned(blueprints, 8));
+}
+
+}  // namespace
+}  // namespace economy
