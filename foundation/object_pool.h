@@ -32,6 +32,10 @@ class ObjectPool : public APool<engine::Ref<T>> {
     });
   }
 
+  void OnSpawned(engine::Ref<T>& item) override {
+    if (IPoolable* poolable = dynamic_cast<IPoolable*>(item.Get())) poolable->OnSpawned();
+  }
+
   void OnRelease(engine::Ref<T>& item) override {
     if (IPoolable* poolable = dynamic_cast<IPoolable*>(&*item)) poolable->Reset();
     item->Owner().SetParent(nullptr);

@@ -21,6 +21,7 @@ class IPoolable {
  public:
   virtual ~IPoolable() = default;
   virtual void SetRelease(std::function<void()> release) = 0;
+  virtual void OnSpawned() {}
   // The item goes back to its pool.
   virtual void Reset() = 0;
   virtual void Dispose() = 0;

@@ -1,0 +1,81 @@
+#include "presentation/camera/camera_service.h"
+
+#include <algorithm>
+
+#include "config/camera_prefabs_base.h"
+#include "runtime/contexts/game_context.h"
+
+namespace presentation {
+
+using world::CameraOperation;
+using world::CameraVariables;
+
+const config::CameraSettingsVo& CameraService::Settings() const {
+  return _cameraPrefabsBase.Settings();
+}
+
+void CameraService::ResetPlayerCamera() {
+  SetPlayerCamera(Settings().playerCameraId);
+}
+
+void CameraService::SetPlayerCamera(std::string_view cameraId) {
+  if (_currentPlayerCamera) {
+    _currentPlayerCamera->Priority(CameraVariables::INACTIVE_PLAYER_PRIORITY);
+    _currentPlayerCamera->Follow(nullptr);
+    _currentPlayerCamera = nullptr;
+  }
+  const ecs::GameEntity* player = _game.PlayerEntity();
+  if (!player) throw std::logic_error("[CameraService] There is no player to follow");
+  _currentPlayerCamera = GetOrCreate(cameraId);
+  _currentPlayerCamera->Priority(CameraVariables::ACTIVE_PLAYER_PRIORITY);
+  _currentPlayerCamera->Follow(player->Transform()->Value);
+}
+
+std::shared_ptr<CameraOperation> CameraService::CreatePreview(
+    const engine::Ref<engine::Transform>& target, float duration, std::string_view customCameraId) {
+  const std::string_view id = customCameraId.empty() ? Settings().previewCameraId : customCameraId;
+  return Enqueue(
+      std::make_unique<PreviewCameraProcess>(_cameraContext, GetOrCreate(id), target, duration));
+}
+
+std::shared_ptr<CameraOperation> CameraService::CreateFocusOn(
+    const engine::Ref<engine::Transform>& target, std::string_view customCameraId) {
+  const std::string_view id = customCameraId.empty() ? Settings().focusOnCameraId : customCameraId;
+  return Enqueue(std::make_unique<FocusOnCameraProcess>(_cameraContext, GetOrCreate(id), target));
+}
+
+std::shared_ptr<CameraOperation> CameraService::Enqueue(Process process) {
+  return _actionQueue.emplace_back(std::move(process))->Operation();
+}
+
+const engine::Ref<engine::VirtualCamera>& CameraService::GetOrCreate(std::string_view id) {
+  if (const auto* present = _cameraInstances.Find(id); present && *present) return *present;
+  return _cameraInstances.Set(std::string(id), engine::Instantiate(_cameraPrefabsBase.Get(id)));
+}
+
+void CameraService::Update() {
+  if (_currentAction) {
+    if (!_currentAction->Operation()->IsDisposed()) return;
+    _currentAction.reset();
+  }
+  std::erase_if(_actionQueue,
+                [](const Process& process) { return process->Operation()->IsDisposed(); });
+  // Of the same priority, the one that came first.
+  const auto next = std::ranges::max_element(
+      _actionQueue, {}, [](const Process& process) { return process->Operation()->Priority; });
+  if (next == _actionQueue.end()) return;
+  _currentAction = std::move(*next);
+  _actionQueue.erase(next);
+  _currentAction->Play();
+}
+
+void CameraService::Dispose() {
+  if (_currentAction) _currentAction->Operation()->Dispose();
+  // Whoever hears of it may ask for another one.
+  for (size_t i = 0; i < _actionQueue.size(); ++i) {
+    const auto operation = _actionQueue[i]->Operation();
+    operation->Dispose();
+  }
+}
+
+}  // namespace presentation

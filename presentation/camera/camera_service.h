@@ -1,0 +1,58 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/camera.h"
+#include "foundation/ordered_map.h"
+#include "presentation/camera/camera_process.h"
+
+namespace config {
+class ICameraPrefabsBase;
+}
+namespace ecs {
+class GameContext;
+}
+
+namespace presentation {
+
+class CameraService final : public world::ICameraService,
+                            public di::IUpdatable,
+                            public di::IDisposable {
+ public:
+  CameraService(ecs::GameContext& game, const config::ICameraPrefabsBase& cameraPrefabsBase,
+                foundation::ICameraBrainHolder& cameraBrainHolder,
+                core::IInputProvider& inputProvider)
+      : _game(game),
+        _cameraPrefabsBase(cameraPrefabsBase),
+        _cameraContext{cameraBrainHolder, inputProvider} {}
+
+  const config::CameraSettingsVo& Settings() const override;
+  void ResetPlayerCamera() override;
+  void SetPlayerCamera(std::string_view cameraId) override;
+  std::shared_ptr<world::CameraOperation> CreatePreview(
+      const engine::Ref<engine::Transform>& target, float duration,
+      std::string_view customCameraId) override;
+  std::shared_ptr<world::CameraOperation> CreateFocusOn(
+      const engine::Ref<engine::Transform>& target, std::string_view customCameraId) override;
+
+  void Update() override;
+  void Dispose() override;
+
+ private:
+  using Process = std::unique_ptr<ACameraProcess>;
+
+  std::shared_ptr<world::CameraOperation> Enqueue(Process process);
+  // One for each id, as long as the scene lives.
+  const engine::Ref<engine::VirtualCamera>& GetOrCreate(std::string_view id);
+
+  ecs::GameContext& _game;
+  const config::ICameraPrefabsBase& _cameraPrefabsBase;
+  CameraContext _cameraContext;
+  foundation::OrderedMap<std::string, engine::Ref<engine::VirtualCamera>> _cameraInstances;
+  engine::Ref<engine::VirtualCamera> _currentPlayerCamera;
+  Process _currentAction;
+  std::vector<Process> _actionQueue;
+};
+
+}  // namespace presentation

@@ -1,0 +1,37 @@
+// Characters that act by themselves.
+#pragma once
+
+#include "presentation/characters/character_ep.h"
+#include "world/stackable_currency_values.h"
+
+namespace presentation {
+
+class NotificationWorldUiView;
+
+class AiEp : public CharacterEp {
+ public:
+  std::string_view NavigationAreaName() const override { return "Ai"; }
+};
+
+class TenantEp final : public AiEp {
+ public:
+  core::CpInit<ecs::StackableCurrencyComponent> stackableCurrency;
+  engine::Ref<NotificationWorldUiView> notificationWorldUiView;
+
+  config::ECharacterType CharacterType() const override { return config::ECharacterType::Tenant; }
+
+ protected:
+  void RegisterInitializers(std::vector<core::ICpInit*>& initializers) override {
+    initializers.push_back(&stackableCurrency);
+    AiEp::RegisterInitializers(initializers);
+  }
+};
+
+class VersatileWorkerEp final : public AiEp {
+ public:
+  config::ECharacterType CharacterType() const override {
+    return config::ECharacterType::VersatileWorker;
+  }
+};
+
+}  // namespace presentation

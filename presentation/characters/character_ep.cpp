@@ -1,0 +1,62 @@
+#include "presentation/characters/character_ep.h"
+
+#include "engine/animator.h"
+#include "engine/time.h"
+#include "engine/timers.h"
+#include "engine/transform.h"
+
+namespace presentation {
+
+void CharacterEp::RegisterInitializers(std::vector<core::ICpInit*>& initializers) {
+  initializers.push_back(&navMeshAgent);
+  initializers.push_back(&incomePoint);
+  AObjectEp::RegisterInitializers(initializers);
+}
+
+void CharacterEp::RegisterViewBehaviors(std::vector<core::IViewBehavior*>& viewBehaviors) {
+  AObjectEp::RegisterViewBehaviors(viewBehaviors);
+  viewBehaviors.push_back(&focusOnTargetIKVb);
+}
+
+void CharacterEp::OnBeforeSubscribe(ecs::GameEntity& entity, engine::SubscriptionSet& unsubscribe) {
+  AObjectEp::OnBeforeSubscribe(entity, unsubscribe);
+  entity.IsCharacterPresent(true);
+  if (animator) entity.AddAnimator(animator);
+  if (limbs) entity.AddLimbs(limbs);
+  // A saved character stays what it was.
+  entity.TryAddCharacterType(CharacterType());
+}
+
+void CharacterEp::OnSubscribe(ecs::GameEntity& entity, engine::SubscriptionSet& unsubscribe) {
+  AObjectEp::OnSubscribe(entity, unsubscribe);
+  unsubscribe.Add(entity.SubscribeVelocity(engine::Bind<&CharacterEp::OnVelocity>(this), true));
+  navMeshAgent.values->Enabled(false);
+  _waitNavigationTimeoutTimeS = engine::Time::Now() + 5;
+  _waitNavigationAvailable = engine::EveryUpdate([this] { CheckNavigationAvailable(); });
+  unsubscribe.Add(_waitNavigationAvailable);
+}
+
+void CharacterEp::CheckNavigationAvailable() {
+  if (engine::Time::Now() < _waitNavigationTimeoutTimeS) {
+    const uint32_t mask =
+        engine::NavMesh::MaskOf(engine::NavMesh::AreaFromName(NavigationAreaName()));
+    engine::Vector3 ground;
+    if (!engine::NavMesh::SamplePosition(Transform().Position(), 0.25f, mask, ground)) return;
+  }
+  navMeshAgent.values->Enabled(true);
+  _waitNavigationAvailable.Dispose();
+}
+
+void CharacterEp::OnPosition(ecs::GameEntity& entity, const engine::Vector3& value) {
+  if (navMeshAgent.values->Enabled()) {
+    navMeshAgent.values->Warp(value);
+  } else {
+    AObjectEp::OnPosition(entity, value);
+  }
+}
+
+void CharacterEp::OnVelocity(ecs::GameEntity&, const engine::Vector3& value) {
+  navMeshAgent.values->Velocity(value);
+}
+
+}  // namespace presentation

@@ -1,0 +1,20 @@
+#include "presentation/characters/player_ep.h"
+
+namespace presentation {
+
+void PlayerEp::RegisterInitializers(std::vector<core::ICpInit*>& initializers) {
+  initializers.push_back(&stackableCurrency);
+  initializers.push_back(&floatingUi);
+  CharacterEp::RegisterInitializers(initializers);
+}
+
+void PlayerEp::OnSubscribe(ecs::GameEntity& entity, engine::SubscriptionSet& unsubscribe) {
+  CharacterEp::OnSubscribe(entity, unsubscribe);
+  unsubscribe.Add(entity.SubscribeVisible(engine::Bind<&PlayerEp::OnVisible>(this), true));
+  unsubscribe.Add(
+      entity.SubscribeVisibleRemoved(engine::Bind<&PlayerEp::OnVisibleRemoved>(this), false));
+  // Where it looks is the entity's business.
+  navMeshAgent.values->UpdateRotation(false);
+}
+
+}  // namespace presentation

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "presentation/characters/character_ep.h"
+#include "presentation/floating_ui/floating_ui_values.h"
+#include "world/stackable_currency_values.h"
+
+namespace presentation {
+
+class PlayerEp final : public CharacterEp {
+ public:
+  core::CpInit<ecs::FloatingUiComponent> floatingUi;
+  core::CpInit<ecs::StackableCurrencyComponent> stackableCurrency;
+  // Shown while no more can be carried.
+  engine::Ref<engine::SceneObject> stackFullView;
+  // The body, hidden while the entity isn't visible.
+  engine::Ref<engine::SceneObject> visual;
+
+  config::ECharacterType CharacterType() const override { return config::ECharacterType::Player; }
+  std::string_view NavigationAreaName() const override { return "Walkable"; }
+
+ protected:
+  void RegisterInitializers(std::vector<core::ICpInit*>& initializers) override;
+  void OnSubscribe(ecs::GameEntity& entity, engine::SubscriptionSet& unsubscribe) override;
+
+ private:
+  void OnVisible(ecs::GameEntity&) { visual->SetActive(true); }
+  void OnVisibleRemoved(ecs::GameEntity&) { visual->SetActive(false); }
+};
+
+}  // namespace presentation

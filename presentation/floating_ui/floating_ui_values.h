@@ -1,0 +1,23 @@
+// The panels that hang over an object, as its template sets them.
+#pragma once
+
+#include <vector>
+
+#include "engine/template.h"
+
+namespace presentation {
+
+class FloatingUiView;
+
+struct FloatingUiSettings {
+  engine::Template<FloatingUiView> view;
+  int32_t order = 0;
+  engine::Vector3 pivot{0, 2, 0};  // from the object
+};
+
+class FloatingUiValues {
+ public:
+  std::vector<FloatingUiSettings> floatings;
+};
+
+}  // namespace presentation

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "config/enums.h"
+#include "engine/transform.h"
+
+namespace world {
+
+// Where effects are attached to a character.
+class VfxContainerView final : public engine::Component {
+ public:
+  engine::Ref<engine::Transform> root;
+
+  const engine::Ref<engine::Transform>& GetContainer(config::EVfxContainerPoint /*point*/) const {
+    return root;
+  }
+};
+
+}  // namespace world
