@@ -84,7 +84,7 @@ class CpInit final : public ICpInit {
     ecs::GameEntity* entity = std::exchange(_entity, nullptr);
     if (!entity) return;
     entity->OnComponentRemoved().RemoveListener(engine::Bind<&CpInit::OnComponentRemoved>(this));
-    View()->Unsubscribe();
+    if (ICpView* view = View()) view->Unsubscribe();
   }
   void OnClear() override {
     if (ICpView* view = View()) view->OnClear();
