@@ -4,8 +4,8 @@
     generate_contexts.py <runtime/contexts> <output folder>
 
 The tables are read into Components and Contexts, checked, and written out: declarations into light
-headers, everything else into one source file per context. What is the same for all contexts is no
-text here but ordinary templates in runtime/contexts/.
+headers, everything else into sources. What is the same for all contexts is no text here but ordinary
+templates in runtime/contexts/.
 """
 import re
 import sys
