@@ -17,4 +17,14 @@ void PlayerEp::OnSubscribe(ecs::GameEntity& entity, engine::SubscriptionSet& uns
   navMeshAgent.values->UpdateRotation(false);
 }
 
+void PlayerEp::ShowWalletFull(bool isFull) {
+  if (stackFullView) stackFullView->SetActive(isFull);
+}
+void PlayerEp::OnVisible(ecs::GameEntity&) {
+  if (visual) visual->SetActive(true);
+}
+void PlayerEp::OnVisibleRemoved(ecs::GameEntity&) {
+  if (visual) visual->SetActive(false);
+}
+
 }  // namespace presentation

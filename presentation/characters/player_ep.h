@@ -1,12 +1,13 @@
 #pragma once
 
+#include "economy/player_views.h"
 #include "presentation/characters/character_ep.h"
 #include "presentation/floating_ui/floating_ui_values.h"
 #include "world/stackable_currency_values.h"
 
 namespace presentation {
 
-class PlayerEp final : public CharacterEp {
+class PlayerEp final : public CharacterEp, public economy::IWalletFullView {
  public:
   core::CpInit<ecs::FloatingUiComponent> floatingUi;
   core::CpInit<ecs::StackableCurrencyComponent> stackableCurrency;
@@ -17,14 +18,15 @@ class PlayerEp final : public CharacterEp {
 
   config::ECharacterType CharacterType() const override { return config::ECharacterType::Player; }
   std::string_view NavigationAreaName() const override { return "Walkable"; }
+  void ShowWalletFull(bool isFull) override;
 
  protected:
   void RegisterInitializers(std::vector<core::ICpInit*>& initializers) override;
   void OnSubscribe(ecs::GameEntity& entity, engine::SubscriptionSet& unsubscribe) override;
 
  private:
-  void OnVisible(ecs::GameEntity&) { visual->SetActive(true); }
-  void OnVisibleRemoved(ecs::GameEntity&) { visual->SetActive(false); }
+  void OnVisible(ecs::GameEntity&);
+  void OnVisibleRemoved(ecs::GameEntity&);
 };
 
 }  // namespace presentation

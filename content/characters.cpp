@@ -1,0 +1,111 @@
+#include "content/characters.h"
+
+#include "content/character_model.h"
+#include "content/palette.h"
+#include "engine/mesh_builder.h"
+#include "engine/navigation.h"
+#include "engine/template.h"
+#include "presentation/characters/ai_ep.h"
+#include "presentation/characters/player_ep.h"
+#include "presentation/characters/special_action_state_machine.h"
+#include "runtime/core/entity_link.h"
+#include "world/vfx_container_view.h"
+
+namespace content {
+namespace {
+
+using engine::NewObject;
+using engine::SceneObject;
+using engine::Vector3;
+using presentation::BodyBone;
+
+SceneObject& NewPoint(const char* name, SceneObject& parent, Vector3 place) {
+  SceneObject& point = NewObject(name, &parent);
+  point.Transform().LocalPosition(place);
+  return point;
+}
+
+// All but the part that tells characters apart. Gives the body, which may be hidden.
+SceneObject& BuildPerson(presentation::CharacterEp& person, const CharacterLook& look) {
+  SceneObject& root = person.Owner();
+  root.AddComponent<core::EntityLink>();
+
+  SceneObject& body = NewObject("Body", &root);
+  const CharacterBones bones = BuildCharacter(body, look);
+  person.animator = body.AddComponent<engine::Animator>(
+      engine::Load<engine::AnimatorController>("Animations/Character"));
+  person.focusOnTargetIKVb.animator = person.animator;
+  person.focusOnTargetIKVb.lookHeight = {0, 0.4f, 0};
+  using enum engine::HumanBodyBone;
+  person.focusOnTargetIKVb.bodyBones = {{Spine, 0.25f, {-5, 15}, {-30, 30}},
+                                        {Chest, 0.45f, {-5, 15}, {-30, 30}},
+                                        {UpperChest, 0.45f, {-5, 10}, {-20, 20}},
+                                        {Head, 0.65f, {-20, 25}, {-40, 40}}};
+
+  auto& limbs = root.AddComponent<world::LimbsView>();
+  limbs.root = root.Transform();
+  SceneObject& hand = NewPoint("RightHand", bones.rightForearm->Owner(), {0.015f, -0.22f, 0.025f});
+  limbs.limbs = {{config::ELimbType::RightHand, hand.Transform()}};
+  person.limbs = limbs;
+  root.AddComponent<world::VfxContainerView>().root = root.Transform();
+
+  person.incomePoint.values = std::make_shared<world::IncomePointValues>();
+  person.incomePoint.values->incomePoint = NewPoint("IncomePoint", root, {0, 0.9f, 0}).Transform();
+
+  auto& agent = root.AddComponent<engine::NavMeshAgent>();
+  agent.areaMask =
+      engine::NavMesh::MaskOf(engine::NavMesh::AreaFromName(person.NavigationAreaName()));
+  person.navMeshAgent.values = agent;
+  return body;
+}
+
+// The same from all sides, as nobody turns it.
+std::shared_ptr<engine::Mesh> ExclamationMark() {
+  return engine::SharedMesh("ExclamationMark", [] {
+    return engine::MeshBuilder("ExclamationMark")
+        .Color(palette::Red)
+        .Cone({0, 0.2f, 0}, 0.055f, 0.10f, 0.36f, 0.03f)
+        .Sphere({0, 0.07f, 0}, {0.075f, 0.075f, 0.075f})
+        .Build();
+  });
+}
+
+presentation::PlayerEp& BuildPlayer() {
+  auto& player = NewObject("Player").AddComponent<presentation::PlayerEp>();
+  player.visual = BuildPerson(player, {});
+  player.floatingUi.values = std::make_shared<presentation::FloatingUiValues>();
+  player.stackableCurrency.enabled = false;  // nothing on the back yet
+
+  SceneObject& full = NewPoint("StackFull", player.Owner(), {0, 1.85f, 0});
+  full.AddComponent<engine::MeshRenderer>(ExclamationMark());
+  full.SetActive(false);
+  player.stackFullView = full;
+  return player;
+}
+
+presentation::TenantEp& BuildTenant() {
+  auto& tenant = NewObject("Tenant").AddComponent<presentation::TenantEp>();
+  BuildPerson(tenant, {.shirt = palette::Pink, .headwear = Headwear::None});
+  tenant.stackableCurrency.enabled = false;
+  return tenant;
+}
+
+presentation::VersatileWorkerEp& BuildWorker() {
+  auto& worker = NewObject("VersatileWorker").AddComponent<presentation::VersatileWorkerEp>();
+  BuildPerson(worker, {.shirt = palette::Teal,
+                       .trousers = palette::WoodDark,
+                       .headwear = Headwear::Cap,
+                       .headwearColor = palette::Teal});
+  return worker;
+}
+
+}  // namespace
+
+void RegisterCharacters() {
+  engine::RegisterStateBehaviour<presentation::SpecialActionStateMachine>();
+  engine::RegisterTemplate("Player", BuildPlayer);
+  engine::RegisterTemplate("Tenant", BuildTenant);
+  engine::RegisterTemplate("VersatileWorker", BuildWorker);
+}
+
+}  // namespace content

@@ -1,0 +1,72 @@
+#include "content/effects.h"
+
+#include <cmath>
+
+#include "content/palette.h"
+#include "engine/mesh_builder.h"
+#include "engine/template.h"
+#include "engine/transform.h"
+#include "engine/tween.h"
+#include "media/effects/vfx_object.h"
+
+namespace content {
+namespace {
+
+using engine::MeshBuilder;
+using engine::SceneObject;
+using engine::Vector2;
+
+std::shared_ptr<engine::Mesh> Arrow() {
+  return engine::SharedMesh("TrajectoryArrow", [] {
+    // Two chevrons, one behind the other.
+    MeshBuilder arrow("TrajectoryArrow");
+    arrow.Faces({palette::Yellow, palette::Orange, palette::Orange});
+    for (const float z : {-0.28f, 0.16f}) {
+      const Vector2 outline[] = {{0, z + 0.42f}, {0.42f, z},          {0.42f, z - 0.24f},
+                                 {0, z + 0.18f}, {-0.42f, z - 0.24f}, {-0.42f, z}};
+      arrow.Extrude(outline, 0, 0.06f, 0.02f);
+    }
+    return arrow.Build();
+  });
+}
+
+std::shared_ptr<engine::Mesh> Pointer() {
+  return engine::SharedMesh("PingArrow", [] {
+    return MeshBuilder("PingArrow")
+        .Faces({palette::Yellow, palette::Orange, palette::Orange})
+        .Cone({0, 0, 0}, 0.02f, 0.30f, 0.36f, 0.015f)
+        .Cylinder({0, 0.34f, 0}, 0.13f, 0.40f)
+        .Build();
+  });
+}
+
+// Hops above what it points at.
+media::VfxObject& BuildPingArrow() {
+  constexpr float Seconds = 2.4f, Height = 1.9f, Hop = 0.35f;
+  SceneObject& ping = engine::NewObject("PingArrow");
+  SceneObject& arrow = engine::NewObject("Arrow", &ping);
+  arrow.AddComponent<engine::MeshRenderer>(Pointer());
+  arrow.Transform().LocalPosition({0, Height, 0});
+
+  auto& effect = ping.AddComponent<media::VfxObject>();
+  effect.lifeTime = Seconds;
+  effect.play.Bind([place = engine::Ref(arrow.Transform())] {
+    engine::Progress(Seconds, [place](float t) {
+      place->LocalPosition({0, Height + Hop * std::abs(std::sin(4 * engine::Pi * t)), 0});
+    }).TiedTo(place);
+  });
+  return effect;
+}
+
+}  // namespace
+
+void RegisterEffects() {
+  engine::RegisterTemplate("PingArrow", BuildPingArrow);
+  engine::RegisterTemplate("TrajectoryArrow", []() -> SceneObject& {
+    SceneObject& arrow = engine::NewObject("TrajectoryArrow");
+    arrow.AddComponent<engine::MeshRenderer>(Arrow());
+    return arrow;
+  });
+}
+
+}  // namespace content

@@ -1,0 +1,34 @@
+#include "presentation/effects/ui_service.h"
+
+#include "engine/camera.h"
+#include "engine/ui/canvas.h"
+#include "foundation/camera_holder.h"
+#include "foundation/rect_transforms.h"
+#include "ui/fx/particle_ui_view.h"
+#include "ui/fx/ui_fx_view.h"
+
+namespace presentation {
+
+engine::Vector3 UiService::GetUiFxStartPoint(const economy::OperationVars& vars) const {
+  if (vars.WorldTarget) {
+    return WorldSpaceToUi(_uiFxView.RectTransform(), vars.WorldTarget->Position());
+  }
+  if (vars.UiTarget) return foundation::GetRectCenterPosition(*vars.UiTarget);
+  return _canvas.Transform().Position();
+}
+
+engine::Vector3 UiService::WorldSpaceToUi(const engine::RectTransform& rect,
+                                          engine::Vector3 worldSpace) const {
+  if (worldSpace.SqrMagnitude() == 0) return _canvas.Transform().Position();
+  engine::Vector3 onPlane;
+  const bool isMet =
+      engine::ScreenToWorld(rect, _gameCamera.GetScreenPosition(worldSpace), onPlane);
+  return isMet ? onPlane : engine::Vector3();
+}
+
+void UiService::PlayMoneyFx(engine::Vector3 position) {
+  _particleUiView.Transform().Position(position);
+  _particleUiView.moneyParticle->Play();
+}
+
+}  // namespace presentation

@@ -1,0 +1,111 @@
+// Whether what the design data names can be built.
+#include <gmock/gmock.h>
+
+#include "config/assets_base.h"
+#include "config/camera_prefabs_base.h"
+#include "config/prefab_base.h"
+#include "config/vfx_base.h"
+#include "config/weapon_visual_data.h"
+#include "content/cameras.h"
+#include "content/characters.h"
+#include "content/effects.h"
+#include "engine/application.h"
+#include "engine/camera.h"
+#include "engine/log.h"
+#include "engine/transform.h"
+#include "media/behaviours/animator_extensions.h"
+#include "media/effects/vfx_object.h"
+#include "presentation/characters/player_ep.h"
+
+namespace content {
+namespace {
+
+struct GameTemplatesTest : testing::Test {
+  GameTemplatesTest() {
+    engine::AssetsFolder(PROJECT_DIR "/assets");
+    RegisterCharacters();
+    RegisterCameras();
+    RegisterEffects();
+  }
+  ~GameTemplatesTest() override {
+    EXPECT_EQ(log.Errors(), 0);
+    EXPECT_FALSE(log.Has("[Animator]")) << "a clip moves what isn't there";
+  }
+
+  engine::LogCapture log;
+  engine::Application app;
+};
+
+TEST_F(GameTemplatesTest, CataloguesNameWhatExists) {
+  const auto cameras = engine::LoadSingle<config::CameraPrefabsBase>();
+  ASSERT_TRUE(cameras);
+  const config::CameraSettingsVo& settings = cameras->Settings();
+  for (const std::string& id :
+       {settings.playerCameraId, settings.previewCameraId, settings.focusOnCameraId}) {
+    EXPECT_GT(engine::Instantiate(cameras->Get(id)).Offset().y, 1) << id;
+  }
+  EXPECT_TRUE(cameras->cameraStub);
+
+  const auto effects = engine::LoadSingle<config::VfxBase>();
+  ASSERT_TRUE(effects);
+  for (const config::VfxInfo& info : effects->VfxInfos()) {
+    engine::Instantiate(engine::Template<media::VfxObject>(info.prefab)).Play();
+  }
+  const auto prefabs = engine::LoadSingle<config::PrefabBase>();
+  ASSERT_TRUE(prefabs);
+  for (const config::ECharacterType type :
+       {config::ECharacterType::Tenant, config::ECharacterType::VersatileWorker}) {
+    const engine::Template<presentation::CharacterEp> person(prefabs->Get(ToText(type)));
+    EXPECT_EQ(engine::Instantiate(person).CharacterType(), type);
+  }
+  app.Step(0.1f);
+}
+
+TEST_F(GameTemplatesTest, CharactersCanUseEveryTool) {
+  auto& player = engine::Instantiate(engine::Template<presentation::PlayerEp>("Player"));
+  engine::Animator& animator = *player.animator;
+  EXPECT_GT(media::GetClipDuration(animator, "Sweep"), 0);
+  EXPECT_EQ(media::GetClipDuration(animator, "sweep"), 0);
+  EXPECT_GT(media::GetAnimationDuration(animator, "weep"), 0);
+
+  const auto tools = engine::LoadAll<config::WeaponVisualData>("Content/Weapons");
+  EXPECT_FALSE(tools.empty());
+  for (const auto& tool : tools) {
+    EXPECT_TRUE(media::HasParameter(animator, tool->equipAnimationBool)) << tool->Id();
+    EXPECT_TRUE(media::HasParameter(animator, tool->attackAnimationBool)) << tool->Id();
+    for (const config::ComboAttack& combo : tool->comboAttacks) {
+      for (size_t i = 0; i < combo.hits.size(); ++i) {
+        const config::HitSetting& hit = combo.hits[i];
+        app.Step(0.02f);
+        animator.SetBool(tool->equipAnimationBool, true);
+        animator.SetBool(tool->attackAnimationBool, true);
+        animator.SetInteger(media::AnimatorParams::ComboIndex, static_cast<int32_t>(i));
+        animator.SetFloat(media::AnimatorParams::AttackSpeed,
+                          media::GetClipRequiredSpeed(animator, hit.animClip, hit.duration));
+        animator.SetTrigger(hit.animTrigger);
+        app.Step(0.02f);
+        EXPECT_EQ(animator.CurrentState(3), hit.animClip) << tool->Id();
+        for (float time = 0; time < hit.duration + 0.1f; time += 0.05f) app.Step(0.05f);
+        EXPECT_EQ(animator.CurrentState(3), "Ready") << tool->Id();
+      }
+    }
+    animator.SetBool(tool->equipAnimationBool, false);
+    animator.SetBool(tool->attackAnimationBool, false);
+  }
+}
+
+TEST_F(GameTemplatesTest, HandlingSomethingTakesTheWholeBody) {
+  auto& player = engine::Instantiate(engine::Template<presentation::PlayerEp>("Player"));
+  engine::Animator& animator = *player.animator;
+  app.Step(0.02f);
+  animator.SetBool(media::AnimatorParams::Interact, true);
+  app.Step(0.02f);
+  EXPECT_EQ(animator.CurrentState(), "Interact");
+  EXPECT_EQ(animator.LayerWeight(2), 0);
+  animator.SetBool(media::AnimatorParams::Interact, false);
+  app.Step(0.02f);
+  EXPECT_EQ(animator.LayerWeight(2), 1);
+}
+
+}  // namespace
+}  // namespace content

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/render.h"
+#include "ui/framework/ui_view.h"
+
+namespace ui {
+
+// A burst of coins where money was won.
+class ParticleUiView final : public UiView {
+ public:
+  engine::Ref<engine::ParticleEffect> moneyParticle;
+};
+
+}  // namespace ui
