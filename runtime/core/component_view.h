@@ -8,11 +8,17 @@
 #include <memory>
 
 #include "engine/events.h"
+#include "runtime/contexts/game_components.h"
 #include "runtime/contexts/game_entity.h"
-#include "runtime/contexts/game_lookup.h"
 #include "runtime/di/services.h"
 
 namespace core {
+
+template <class TComponent>
+int GameIndexOf() {
+  static const int index = ecs::GameComponentsLookup::GetComponentIndex(typeid(TComponent));
+  return index;
+}
 
 class ICpView {
  public:
@@ -54,7 +60,7 @@ class CpInit final : public ICpInit {
   CpInit() = default;
   explicit CpInit(bool enabled) : enabled(enabled) {}
 
-  static int Index() { return ecs::GameLookup<TComponent>::Index(); }
+  static int Index() { return GameIndexOf<TComponent>(); }
   bool Enabled() const override { return enabled; }
 
   void Initialize(ecs::GameEntity& entity) override {
@@ -68,17 +74,17 @@ class CpInit final : public ICpInit {
     if (ICpView* view = View()) view->Awake();
   }
   void Subscribe(ecs::GameEntity& entity) override {
-    ICpView* view = View();
-    if (!view) return;
+    _subscribed = View();
+    if (!_subscribed) return;
     _entity = &entity;
     entity.OnComponentRemoved().AddListener(engine::Bind<&CpInit::OnComponentRemoved>(this));
-    view->Subscribe(entity);
+    _subscribed->Subscribe(entity);
   }
   void Unsubscribe() override {
-    ecs::GameEntity* entity = std::exchange(_entity, nullptr);
-    if (!entity) return;
-    entity->OnComponentRemoved().RemoveListener(engine::Bind<&CpInit::OnComponentRemoved>(this));
-    if (ICpView* view = View()) view->Unsubscribe();
+    ICpView* view = std::exchange(_subscribed, nullptr);
+    if (!view) return;
+    _entity->OnComponentRemoved().RemoveListener(engine::Bind<&CpInit::OnComponentRemoved>(this));
+    view->Unsubscribe();
   }
   void OnClear() override {
     if (ICpView* view = View()) view->OnClear();
@@ -104,6 +110,7 @@ class CpInit final : public ICpInit {
     return holder ? holder->View() : nullptr;
   }
 
+  ICpView* _subscribed = nullptr;
   ecs::GameEntity* _entity = nullptr;
 };
 
@@ -113,8 +120,7 @@ class GameCpView : public ICpView {
  public:
   void Awake() final { OnAwake(); }
   void Subscribe(ecs::GameEntity& entity) final {
-    _value =
-        static_cast<TComponent&>(entity.GetComponent(ecs::GameLookup<TComponent>::Index())).Value;
+    _value = static_cast<TComponent&>(entity.GetComponent(GameIndexOf<TComponent>())).Value;
     _entity = &entity;
     OnSubscribe(entity);
   }
