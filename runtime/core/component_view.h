@@ -120,7 +120,7 @@ class GameCpView : public ICpView {
  public:
   void Awake() final { OnAwake(); }
   void Subscribe(ecs::GameEntity& entity) final {
-    _value = static_cast<TComponent&>(entity.GetComponent(GameIndexOf<TComponent>())).Value;
+    _value = static_cast<TComponent&>(entity.GetComponent(GameIndexOf<TComponent>())).Value.get();
     _entity = &entity;
     OnSubscribe(entity);
   }
@@ -134,7 +134,8 @@ class GameCpView : public ICpView {
   }
 
  protected:
-  const decltype(TComponent::Value)& Value() const { return _value; }
+  using Values = typename decltype(TComponent::Value)::element_type;
+  Values& Value() const { return *_value; }
   ecs::GameEntity* Entity() const { return _entity; }
   // End when the view or its component leaves the entity.
   engine::SubscriptionSet& Subscriptions() { return _subscriptions; }
@@ -145,7 +146,8 @@ class GameCpView : public ICpView {
   virtual void OnCleared() {}
 
  private:
-  decltype(TComponent::Value) _value{};
+  // They hold this view, so they outlive it.
+  Values* _value = nullptr;
   ecs::GameEntity* _entity = nullptr;
   engine::SubscriptionSet _subscriptions;
 };

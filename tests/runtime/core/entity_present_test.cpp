@@ -33,7 +33,7 @@ using testing::ElementsAre;
 class FactoryView : public core::GameCpView<ecs::FactoryComponent> {
   void OnAwake() override { Events().push_back("awake"); }
   void OnSubscribe(ecs::GameEntity&) override {
-    Events().push_back("view " + std::to_string(Value()->speed));
+    Events().push_back("view " + std::to_string(Value().speed));
   }
   void OnUnsubscribe() override { Events().push_back("view ends"); }
 };
