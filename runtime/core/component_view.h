@@ -8,17 +8,11 @@
 #include <memory>
 
 #include "engine/events.h"
-#include "runtime/contexts/game_components.h"
 #include "runtime/contexts/game_entity.h"
+#include "runtime/contexts/game_lookup.h"
 #include "runtime/di/services.h"
 
 namespace core {
-
-template <class TComponent>
-int GameIndexOf() {
-  static const int index = ecs::GameComponentsLookup::GetComponentIndex(typeid(TComponent));
-  return index;
-}
 
 class ICpView {
  public:
@@ -60,7 +54,7 @@ class CpInit final : public ICpInit {
   CpInit() = default;
   explicit CpInit(bool enabled) : enabled(enabled) {}
 
-  static int Index() { return GameIndexOf<TComponent>(); }
+  static int Index() { return ecs::GameLookup<TComponent>::Index(); }
   bool Enabled() const override { return enabled; }
 
   void Initialize(ecs::GameEntity& entity) override {
@@ -120,7 +114,8 @@ class GameCpView : public ICpView {
  public:
   void Awake() final { OnAwake(); }
   void Subscribe(ecs::GameEntity& entity) final {
-    _value = static_cast<TComponent&>(entity.GetComponent(GameIndexOf<TComponent>())).Value.get();
+    _value = static_cast<TComponent&>(entity.GetComponent(ecs::GameLookup<TComponent>::Index()))
+                 .Value.get();
     _entity = &entity;
     OnSubscribe(entity);
   }
