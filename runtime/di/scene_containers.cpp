@@ -1,7 +1,7 @@
 #include "runtime/di/scene_containers.h"
 
+#include <map>
 #include <stdexcept>
-#include <unordered_map>
 
 #include "engine/application.h"
 #include "engine/scene.h"
@@ -14,9 +14,9 @@ namespace {
 
 struct Containers {
   std::shared_ptr<Container> project;
-  std::unordered_map<uint64_t, std::shared_ptr<Container>> byScene;
-  std::unordered_map<uint64_t, std::shared_ptr<Container>> parents;
-  std::unordered_map<uint64_t, std::function<void(ContainerBuilder&)>> preInstallers;
+  std::map<uint64_t, std::shared_ptr<Container>> byScene;
+  std::map<uint64_t, std::shared_ptr<Container>> parents;
+  std::map<uint64_t, std::function<void(ContainerBuilder&)>> preInstallers;
 };
 
 Containers& Current() {
@@ -24,7 +24,7 @@ Containers& Current() {
 }
 
 template <class T>
-T Take(std::unordered_map<uint64_t, T>& map, uint64_t key) {
+T Take(std::map<uint64_t, T>& map, uint64_t key) {
   auto node = map.extract(key);
   return node ? std::move(node.mapped()) : T();
 }
