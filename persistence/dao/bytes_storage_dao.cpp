@@ -1,9 +1,5 @@
 #include "persistence/dao/bytes_storage_dao.h"
 
-#include <cerrno>
-#include <fcntl.h>
-#include <unistd.h>
-
 #include "engine/log.h"
 #include "engine/storage.h"
 
@@ -23,12 +19,14 @@ bool IsThere(const fs::path& path) {
   return fs::exists(path, ignored);
 }
 
-int FlushToDisk(const fs::path& path) {
-  const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
-  if (file < 0) return errno;
-  const int error = fsync(file) == 0 ? 0 : errno;
-  close(file);
-  return error;
+std::shared_future<void>& NewestSave() {
+  static std::shared_future<void> save;
+  return save;
+}
+
+void Write(const fs::path& path, const fs::path& backup, std::string_view bytes) {
+  if (IsThere(path)) fs::rename(path, backup);
+  engine::ReplaceFile(path, bytes, engine::Flush::Now);
 }
 
 // Only files with the plain name are taken along by backups and imports.
@@ -49,21 +47,27 @@ BytesStorageDao::BytesStorageDao(std::string fileName)
       _backup(WithSuffix(_path, ".bak")) {}
 
 bool BytesStorageDao::Exists() const {
+  FinishSaves();
   return IsThere(_path) || IsThere(_backup);
 }
 
 void BytesStorageDao::Save(std::string_view bytes) {
-  // Long done, unless two saves come at once.
-  if (const int error = _flushed.valid() ? _flushed.get() : 0) {
-    engine::LogWarning(engine::Format("[BytesStorageDao] {0} is not flushed: {1}", _fileName,
-                                      std::generic_category().message(error)));
-  }
-  if (IsThere(_path)) fs::rename(_path, _backup);
-  engine::ReplaceFile(_path, bytes);
-  _flushed = std::async(std::launch::async, FlushToDisk, _path);
+  Finish();
+  const auto write = [this, bytes, before = NewestSave()]() mutable {
+    if (before.valid()) before.wait();
+    before = {};  // or each save would keep all that came before it
+    Write(_path, _backup, bytes);
+  };
+  _saving = NewestSave() = std::async(std::launch::async, write).share();
+}
+
+void BytesStorageDao::Finish() {
+  const std::shared_future<void> saving = std::exchange(_saving, {});
+  if (saving.valid()) saving.get();
 }
 
 bool BytesStorageDao::Load(const std::function<void(std::string_view bytes)>& use) {
+  FinishSaves();
   for (const fs::path& path : {_path, _backup}) {
     if (!IsThere(path)) continue;
     try {
@@ -79,7 +83,12 @@ bool BytesStorageDao::Load(const std::function<void(std::string_view bytes)>& us
 }
 
 void BytesStorageDao::Remove() {
+  FinishSaves();
   for (const fs::path& path : {WithSuffix(_path, ".tmp"), _path, _backup}) fs::remove(path);
+}
+
+void FinishSaves() {
+  if (NewestSave().valid()) NewestSave().wait();
 }
 
 }  // namespace persistence

@@ -1,9 +1,9 @@
 // One saved file in the data folder, with the save before it as backup.
 //
 // A save moves the file to its backup's name and puts the new one in its place, so whenever the
-// process is killed the last complete save or the one before it is there. What a power cut may
-// take is only the newest save: it is flushed to the disk on another thread, since that takes
-// longer than a frame, and it has arrived there before it becomes the backup.
+// process is killed or the power goes, the last save or the one before it is there. Disks may take
+// longer than a frame, so this happens on another thread; Finish comes before anything else is
+// done.
 #pragma once
 
 #include <filesystem>
@@ -20,8 +20,10 @@ class BytesStorageDao {
 
   const std::string& FileName() const { return _fileName; }
   bool Exists() const;
-  // Throws std::system_error, as do the operations below.
+  // Returns at once; the bytes must stay until Finish.
   void Save(std::string_view bytes);
+  // Waits for the save that is being written, if any, and throws what went wrong with it.
+  void Finish();
   // Hands over the file's content. When it can't be read, or `use` throws, this is logged, the file
   // is kept aside under another name, so that no save ever takes the backup's place with it, and
   // the backup is tried. False when nothing could be used.
@@ -31,8 +33,10 @@ class BytesStorageDao {
  private:
   std::string _fileName;
   std::filesystem::path _path, _backup;
-  // The outcome of the last flush: 0 or an error number.
-  std::future<int> _flushed;
+  std::shared_future<void> _saving;
 };
+
+// Waits for the saves of all files: for those who copy or replace the files themselves.
+void FinishSaves();
 
 }  // namespace persistence

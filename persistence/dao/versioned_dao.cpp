@@ -9,33 +9,59 @@ namespace persistence {
 
 VersionedFile::VersionedFile(std::string fileName, const IAppVersionService& appVersionService,
                              std::vector<DaoMigrator> migrators)
-    : _storage(std::move(fileName)),
-      _appVersionService(appVersionService),
-      _migrators(std::move(migrators)) {
+    : _appVersionService(appVersionService),
+      _migrators(std::move(migrators)),
+      _storage(std::move(fileName)) {
   std::ranges::stable_sort(_migrators, {}, &DaoMigrator::Version);
+}
+
+bool VersionedFile::Exists() {
+  FinishSave();
+  return _storage.Exists();
+}
+
+void VersionedFile::Remove() {
+  FinishSave();
+  _storage.Remove();
 }
 
 void VersionedFile::Save(const std::type_info& owner,
                          const std::function<std::span<const uint8_t>()>& encode) {
-  size_t size = 0;
+  FinishSave();
+  _owner = &owner;
   try {
     const std::span<const uint8_t> payload = encode();
-    size = payload.size();
+    _payloadSize = payload.size();
     _envelope.SeekZero();
     VersionedBytes{_appVersionService.Version(), payload}.Write(_envelope);
     const std::span<const uint8_t> bytes = _envelope.AsSpan();
     _storage.Save({reinterpret_cast<const char*>(bytes.data()), bytes.size()});
-  } catch (const std::system_error& error) {
-    engine::LogError(engine::Format("[{0}] Save f: {1} s: {2}B complete with {3}",
-                                    engine::TypeName(owner), _storage.FileName(), size,
-                                    error.what()));
-  } catch (const std::exception& error) {
-    engine::LogError(engine::Format("[{0}] {1}", engine::TypeName(owner), error.what()));
+  } catch (const std::exception& exception) {
+    LogFailedSave(exception);
+  }
+}
+
+void VersionedFile::FinishSave() {
+  try {
+    _storage.Finish();
+  } catch (const std::exception& exception) {
+    LogFailedSave(exception);
+  }
+}
+
+void VersionedFile::LogFailedSave(const std::exception& exception) const {
+  const std::string owner = engine::TypeName(*_owner);
+  if (dynamic_cast<const std::system_error*>(&exception)) {
+    engine::LogError(engine::Format("[{0}] Save f: {1} s: {2}B complete with {3}", owner,
+                                    _storage.FileName(), _payloadSize, exception.what()));
+  } else {
+    engine::LogError(engine::Format("[{0}] {1}", owner, exception.what()));
   }
 }
 
 void VersionedFile::Load(const std::type_info& owner,
                          const std::function<void(std::span<const uint8_t>)>& decode) {
+  FinishSave();
   if (!_storage.Exists()) {
     throw std::runtime_error(engine::Format(
         "[{0}] Cannot load saved data from file, file does not exists.", engine::TypeName(owner)));

@@ -25,25 +25,33 @@ class VersionedFile {
  public:
   VersionedFile(std::string fileName, const IAppVersionService& appVersionService,
                 std::vector<DaoMigrator> migrators);
+  ~VersionedFile() { FinishSave(); }
 
+  const std::string& FileName() const { return _storage.FileName(); }
+  bool Exists();
   void Save(const std::type_info& owner, const std::function<std::span<const uint8_t>()>& encode);
   void Load(const std::type_info& owner,
             const std::function<void(std::span<const uint8_t> payload)>& decode);
-  BytesStorageDao& Storage() { return _storage; }
-  const BytesStorageDao& Storage() const { return _storage; }
+  void Remove();
 
  private:
-  BytesStorageDao _storage;
+  void FinishSave();
+  void LogFailedSave(const std::exception& exception) const;
+
   const IAppVersionService& _appVersionService;
   std::vector<DaoMigrator> _migrators;
+  // Of the last save; it may still be under way.
   ByteWriter _envelope;
+  size_t _payloadSize = 0;
+  const std::type_info* _owner = nullptr;
+  BytesStorageDao _storage;
 };
 
 template <class TState, template <class> class Converter = KelvaneConverter>
 class AVersionedDao : public IDao<TState> {
  public:
-  const std::string& FileName() const override { return _file.Storage().FileName(); }
-  bool Exists() const override { return _file.Storage().Exists(); }
+  const std::string& FileName() const override { return _file.FileName(); }
+  bool Exists() override { return _file.Exists(); }
   void Save(const TState& value) override {
     _file.Save(typeid(*this), [&] { return _converter.ToBytes(value); });
   }
@@ -52,7 +60,7 @@ class AVersionedDao : public IDao<TState> {
     _file.Load(typeid(*this), [&](auto payload) { state = _converter.FromBytes(payload); });
     return state;
   }
-  void Remove() override { _file.Storage().Remove(); }
+  void Remove() override { _file.Remove(); }
 
  protected:
   AVersionedDao(std::string fileName, const IAppVersionService& appVersionService,

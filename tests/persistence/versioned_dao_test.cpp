@@ -3,7 +3,6 @@
 #include <csignal>
 #include <fstream>
 #include <sys/wait.h>
-#include <thread>
 #include <unistd.h>
 
 #include "engine/log.h"
@@ -47,7 +46,8 @@ class VersionedDaoTest : public testing::Test {
   static void Write(const fs::path& path, std::string_view content) {
     std::ofstream(path, std::ios::binary) << content;
   }
-  std::string Content(const std::string& suffix = "") const {
+  std::string Content(const std::string& suffix = "") {
+    FinishSaves();
     return engine::ReadFile(Path(suffix));
   }
 
@@ -147,10 +147,11 @@ TEST_F(VersionedDaoTest, AFailedSaveIsLoggedAndLosesNothing) {
   dao.Save(Numbered(2));
   {
     SCOPED_TRACE("disk full");
+    FinishSaves();
     fs::create_symlink("/dev/full", Path(".tmp"));
     dao.Save(Numbered(3));
-    EXPECT_EQ(log.Errors("[ProgressDao] Save f: progress.data s: 26B complete with "), 1);
     EXPECT_EQ(dao.Load().Number, 2);
+    EXPECT_EQ(log.Errors("[ProgressDao] Save f: progress.data s: 26B complete with "), 1);
   }
   fs::remove(Path(".tmp"));
   dao.Save(Numbered(4));
@@ -160,6 +161,7 @@ TEST_F(VersionedDaoTest, AFailedSaveIsLoggedAndLosesNothing) {
     log.Clear();
     fs::remove_all(folder.path / "renovation");
     dao.Save(Numbered(5));
+    EXPECT_FALSE(dao.Exists());
     EXPECT_EQ(log.Errors("[ProgressDao] Save f: "), 1);
   }
   engine::DataFolder();
@@ -170,6 +172,7 @@ TEST_F(VersionedDaoTest, AFailedSaveIsLoggedAndLosesNothing) {
 TEST_F(VersionedDaoTest, AnUnwritableFolderIsOnlyRead) {
   dao.Save(Numbered(1));
   dao.Save(Numbered(2));
+  FinishSaves();
   fs::permissions(folder.path, fs::perms(0755));
   fs::permissions(engine::DataFolder(), fs::perms(0555));
   // Root may write everywhere.
@@ -180,8 +183,8 @@ TEST_F(VersionedDaoTest, AnUnwritableFolderIsOnlyRead) {
   };
   actAs(65534);
   dao.Save(Numbered(3));
-  EXPECT_EQ(log.Errors("[ProgressDao] Save f: "), 1);
   EXPECT_EQ(dao.Load().Number, 2);
+  EXPECT_EQ(log.Errors("[ProgressDao] Save f: "), 1);
   actAs(0);
   fs::permissions(engine::DataFolder(), fs::perms(0755));
   Write(Path(), "damaged");
@@ -232,54 +235,43 @@ struct SoundsDao : AVersionedDao<Sounds, EngineJsonByteConverter> {
 TEST_F(VersionedDaoTest, RecordsMayBeKeptAsJson) {
   SoundsDao sounds(version);
   sounds.Save({true, false});
+  FinishSaves();
   EXPECT_EQ(engine::ReadFile(engine::DataFolder() / "sounds.data").substr(16),
             R"({"musicMute":true,"sfxMute":false})");
   EXPECT_TRUE(sounds.Load().musicMute);
 }
 
-// Kills a process at random moments of its saves. What it had reported as saved must be there.
+// Kills a saving process at random moments: the last save or the one before it must be there.
 TEST_F(VersionedDaoTest, KillingTheProcessLosesNoSave) {
-  constexpr size_t Filling = 2'000'000;  // so that writing takes its time
+  constexpr size_t Filling = 1'000'000;  // so that writing takes its time
   int64_t saved = 0;
   uint32_t random = 1;
   int cutOff = 0;
-  for (int round = 0; round < 24; ++round) {
+  for (int round = 0; round < 30; ++round) {
     int pipes[2];
     ASSERT_EQ(pipe(pipes), 0);
     const pid_t child = fork();
     if (child == 0) {
-      for (int64_t number = saved + 1;; ++number) {
-        const int64_t begun = -number;
-        ProgressDao fresh(version);  // ends when its save has reached the disk
-        if (write(pipes[1], &begun, sizeof(begun)) < 0) _exit(1);
-        fresh.Save(Numbered(number, Filling));
-        if (write(pipes[1], &number, sizeof(number)) < 0) _exit(1);
+      while (true) {
+        dao.Save(Numbered(++saved, Filling));
+        if (write(pipes[1], &saved, sizeof(saved)) < 0) _exit(1);
       }
     }
     close(pipes[1]);
-    int64_t report = 0, reported = saved;
-    const int64_t last = saved + 1 + round % 2;
-    while (report != -last && read(pipes[0], &report, sizeof(report)) > 0) {
-      reported = std::max(reported, report);
-    }
+    int64_t reported = 0;
+    ASSERT_GT(read(pipes[0], &reported, sizeof(reported)), 0);
     random = random * 1664525 + 1013904223;
-    if (round % 3) {
-      // Anywhere in the save, or from the moment on when the new file is being written.
-      for (int wait = 0; wait < 10'000 && !fs::exists(Path(".tmp")); ++wait)
-        std::this_thread::yield();
-      usleep(random >> 24);
-    } else {
-      usleep(random >> 20);
-    }
+    usleep(random >> 17);  // up to 32 ms
     kill(child, SIGKILL);
     waitpid(child, nullptr, 0);
-    while (read(pipes[0], &report, sizeof(report)) > 0) reported = std::max(reported, report);
+    while (read(pipes[0], &reported, sizeof(reported)) > 0) {
+    }
     close(pipes[0]);
 
     cutOff += fs::exists(Path(".tmp"));
-    if (round == 0 && reported == 0 && !dao.Exists()) continue;  // the very first save
+    if (reported == 1 && !dao.Exists()) continue;  // the very first save
     const Progress loaded = dao.Load();
-    EXPECT_GE(loaded.Number, reported);
+    EXPECT_GE(loaded.Number, reported - 1);
     EXPECT_LE(loaded.Number, reported + 1);
     EXPECT_EQ(loaded.Filling, Numbered(loaded.Number, Filling).Filling);
     saved = loaded.Number;

@@ -1,0 +1,60 @@
+// The progress that belongs to no single location.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "foundation/global_id.h"
+#include "persistence/states/wallet_state_vo.h"
+#include "runtime/core/uid.h"
+
+namespace persistence {
+
+struct WeaponStateVo {
+  core::Uid Uid;
+  std::optional<core::Uid> Owner;
+  int32_t Level = 0;
+  foundation::GlobalId WeaponId;
+  template <class V>
+  void Keys(V& v) {
+    v(1, Uid), v(2, Owner), v(3, Level), v(4, WeaponId);
+  }
+};
+
+struct DistrictStateVo {
+  core::Uid Uid;
+  std::string LocationName;
+  int32_t LocationLevel = 0;
+  template <class V>
+  void Keys(V& v) {
+    v(1, Uid), v(2, LocationName), v(3, LocationLevel);
+  }
+};
+
+struct BlueprintsStateVo {
+  // The learned ones.
+  std::vector<foundation::GlobalId> GlobalIdSet;
+  template <class V>
+  void Keys(V& v) {
+    v(1, GlobalIdSet);
+  }
+};
+
+struct GeneralStateVo {
+  std::string AppVersion;
+  int32_t SessionCount = 0;
+  std::string LocationName;
+  std::vector<WalletStateVo> Wallets;
+  std::vector<DistrictStateVo> Districts;
+  BlueprintsStateVo Blueprints;
+  std::vector<WeaponStateVo> Weapons;
+  template <class V>
+  void Keys(V& v) {
+    v(1, AppVersion), v(3, SessionCount), v(5, LocationName), v(6, Wallets), v(7, Districts),
+        v(8, Blueprints), v(10, Weapons);
+  }
+};
+
+}  // namespace persistence

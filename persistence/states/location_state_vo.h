@@ -1,0 +1,87 @@
+// The progress of one location.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/math.h"
+#include "persistence/states/wallet_state_vo.h"
+#include "persistence/states/world_object_state.h"
+
+namespace persistence {
+
+struct PlayerStateVo {
+  // 0 when there is no player.
+  core::Uid Uid;
+  std::optional<engine::Vector3> Position;
+  std::optional<engine::Quaternion> Rotation;
+  int32_t Level = 0;
+  // While a level-up waits to be taken.
+  std::optional<int32_t> LevelUp;
+  template <class V>
+  void Keys(V& v) {
+    v(1, Uid), v(2, Position), v(3, Rotation), v(4, Level), v(5, LevelUp);
+  }
+};
+
+struct MissionStateVo {
+  core::Uid Uid;
+  // In the location's list of missions; absent when none is going on.
+  std::optional<int32_t> Index;
+  std::optional<float> Progress;
+  bool Complete = false;
+  bool TutorialComplete = false;
+  template <class V>
+  void Keys(V& v) {
+    v(1, Uid), v(2, Index), v(3, Progress), v(4, Complete), v(5, TutorialComplete);
+  }
+};
+
+// The actions that are done.
+struct ActionStateVo {
+  std::vector<foundation::GlobalId> GlobalIdSet;
+  template <class V>
+  void Keys(V& v) {
+    v(1, GlobalIdSet);
+  }
+};
+
+// The recipes that were crafted here.
+struct CraftedStateVo {
+  std::vector<foundation::GlobalId> GlobalIdSet;
+  template <class V>
+  void Keys(V& v) {
+    v(1, GlobalIdSet);
+  }
+};
+
+struct LocationStateVo {
+  std::string AppVersion;
+  PlayerStateVo Player;
+  std::vector<WalletStateVo> Wallets;
+  std::vector<BlockageStateVo> Blockages;
+  std::vector<GeneratorStateVo> Generators;
+  std::vector<ConstructionStateVo> Constructions;
+  std::vector<RepairableStateVo> RepairsObjects;
+  std::vector<FactoryStateVo> FactoriesObjects;
+  std::vector<CraftStateVo> Crafts;
+  std::vector<StationStateVo> Stations;
+  std::vector<DecorSlotStateVo> DecorSlots;
+  ActionStateVo Actions;
+  std::vector<WeaponUpgradeStateVo> WeaponUpgradeObjects;
+  MissionStateVo Mission;
+  std::vector<OutsideGarbageStateVo> OutsideGarbage;
+  std::vector<WeaponLootStateVo> WeaponLoot;
+  CraftedStateVo Crafted;
+  template <class V>
+  void Keys(V& v) {
+    v(1, AppVersion), v(2, Player), v(3, Wallets), v(4, Blockages), v(5, Generators),
+        v(6, Constructions), v(7, RepairsObjects), v(8, FactoriesObjects), v(9, Crafts),
+        v(10, Stations), v(11, DecorSlots), v(12, Actions), v(13, WeaponUpgradeObjects),
+        v(14, Mission), v(15, OutsideGarbage), v(16, WeaponLoot), v(17, Crafted);
+  }
+};
+
+}  // namespace persistence
