@@ -92,17 +92,20 @@ class Animation {
 
   Animation() {
     (void)Application::Current().OnStep(FrameStep::Animation, [this] {
-      const std::vector<Ref<Animator>> running(animators.begin(), animators.end());
-      for (const auto& animator : running) {
+      _running.assign(animators.begin(), animators.end());
+      for (const auto& animator : _running) {
         if (animator && animator->IsActive()) Guarded([&] { animator->Animate(Time::Delta()); });
       }
-      for (const auto& animator : running) {
+      for (const auto& animator : _running) {
         if (animator && animator->IsActive()) animator->_onAnimatorIK.Raise(0);
       }
     });
   }
 
   std::vector<Animator*> animators;
+
+ private:
+  std::vector<Ref<Animator>> _running;  // of this frame
 };
 
 // The controller's clips, tied to this animator's objects.
@@ -172,7 +175,7 @@ struct Animator::LayerState {
   bool entered = false;
   float time = 0;  // in lengths of the clip
   float blended = 0, blendDuration = 0;
-  std::vector<Sample> from, pose;
+  std::vector<Sample> from, pose, nextPose;
   // Of every state, made when first entered.
   std::vector<std::vector<std::unique_ptr<AnimatorStateBehaviour>>> behaviours;
 };
@@ -311,7 +314,8 @@ void Animator::Advance(LayerState& layer, const AnimatorController::Layer& setti
     if (_controller != controller) return;
   }
 
-  std::vector<Sample> pose(layer.pose.size());
+  std::vector<Sample>& pose = layer.nextPose;
+  pose.assign(layer.pose.size(), {});
   if (const BoundClip* clip = clipOf(settings.states[layer.state])) {
     const float part = clip->loop ? layer.time - std::floor(layer.time) : Clamp01(layer.time);
     for (const Channel& channel : clip->channels) {
@@ -330,7 +334,7 @@ void Animator::Advance(LayerState& layer, const AnimatorController::Layer& setti
       pose[i] = Sample::Blend(layer.from[i], pose[i], layer.blended / layer.blendDuration);
     }
   }
-  layer.pose = std::move(pose);
+  layer.pose.swap(pose);
 }
 
 bool Animator::TryTransitions(LayerState& layer, const AnimatorController::Layer& settings,

@@ -193,11 +193,8 @@ class Navigation {
   static void Update(NavMeshSurface& surface);
   void Step() {
     if (std::ranges::any_of(surfaces, &NavMeshSurface::_updateRequested)) onPreUpdate.Raise();
-    // Copies: whoever hears of it may enable and disable.
-    for (NavMeshSurface* surface : std::vector(surfaces)) {
-      Guarded([&] { Update(*surface); });
-    }
-    for (NavMeshAgent* agent : std::vector(agents)) agent->Move(Time::Delta());
+    for (NavMeshSurface* surface : surfaces) Guarded([&] { Update(*surface); });
+    for (NavMeshAgent* agent : agents) agent->Move(Time::Delta());
   }
 };
 

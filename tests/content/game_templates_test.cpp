@@ -1,6 +1,7 @@
 // Whether what the design data names can be built.
 #include <gmock/gmock.h>
 
+#include "benchmarks/allocations.h"
 #include "config/assets_base.h"
 #include "config/camera_prefabs_base.h"
 #include "config/prefab_base.h"
@@ -16,6 +17,9 @@
 #include "media/behaviours/animator_extensions.h"
 #include "media/effects/vfx_object.h"
 #include "presentation/characters/player_ep.h"
+#include "runtime/contexts/contexts.h"
+#include "runtime/contexts/game_context.h"
+#include "runtime/contexts/game_systems.h"
 
 namespace content {
 namespace {
@@ -105,6 +109,31 @@ TEST_F(GameTemplatesTest, HandlingSomethingTakesTheWholeBody) {
   animator.SetBool(media::AnimatorParams::Interact, false);
   app.Step(0.02f);
   EXPECT_EQ(animator.LayerWeight(2), 1);
+}
+
+TEST_F(GameTemplatesTest, ThePlayerWalksWithoutAllocating) {
+  engine::SceneObject& ground = engine::NewObject("Ground");
+  ground.AddComponent<engine::NavMeshSource>().size = {20, 0.1f, 20};
+  ground.AddComponent<engine::NavMeshSurface>().Build();
+  ecs::Contexts contexts;
+  ecs::GameEventSystems events(contexts.Game());
+  ecs::GameEntity& entity = contexts.Game().CreateEntity();
+  entity.AddUid(core::Uid(1));
+  auto& player = engine::Instantiate(engine::Template<presentation::PlayerEp>("Player"));
+  core::Initialize(player, entity, contexts.Game());
+  player.focusOnTargetIKVb.FocusOn({0, 1, 9});
+
+  uint64_t before = 0;
+  for (int frame = 0; frame < 120; ++frame) {
+    if (frame == 60) before = bench::Allocations();
+    player.animator->LayerWeight(1, 1);
+    entity.ReplaceVelocity({0, 0, 3});
+    events.Update();
+    app.Step(1.0f / 60);
+  }
+  EXPECT_EQ(bench::Allocations(), before);
+  EXPECT_GT(player.Transform().Position().z, 5);
+  player.Unlink();
 }
 
 }  // namespace
