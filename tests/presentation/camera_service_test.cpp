@@ -8,6 +8,7 @@
 #include "engine/transform.h"
 #include "runtime/contexts/contexts.h"
 #include "runtime/contexts/game_context.h"
+#include "world/camera_action.h"
 
 namespace presentation {
 namespace {
@@ -138,6 +139,23 @@ TEST_F(CameraServiceTest, EndedFromItsOwnCallbackItTouchesNothingMore) {
   service.Dispose();
   EXPECT_TRUE(second->IsDisposed());
   EXPECT_FALSE(input.isBlocked);
+}
+
+TEST_F(CameraServiceTest, ObjectsOfTheLevelSayWhatTheyWantShown) {
+  world::CameraAction action;
+  action.target = thing;
+  action.cameraId = "focus";
+  action.preview.duration = 0.1f;
+  action.view = std::make_shared<world::CameraActionCv>();
+  action.view->onFocus.Bind([&] { heard.push_back("focus"); });
+  action.view->onComplete.Bind([&] { heard.push_back("complete"); });
+  action.view->onDisposed.Bind([&] { heard.push_back("disposed"); });
+  service.CreateAction(action);
+  Frames(20);
+  EXPECT_THAT(Heard(), ElementsAre("focus", "complete", "disposed"));
+
+  action.operation = world::ECameraOperation(7);
+  EXPECT_THROW(service.CreateAction(action), std::out_of_range);
 }
 
 TEST_F(CameraServiceTest, PlayerCameraCanBeReplaced) {
