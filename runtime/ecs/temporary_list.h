@@ -26,7 +26,10 @@ class TemporaryList {
   TemporaryList& operator=(const TemporaryList&) = delete;
 
   std::vector<T>* operator->() { return &_items; }
-  std::vector<T>& operator*() { return _items; }
+  // Not of a temporary: a loop would read freed memory. Loop over the list itself.
+  std::vector<T>& operator*() & { return _items; }
+  auto begin() const { return _items.begin(); }
+  auto end() const { return _items.end(); }
 
  private:
   static std::vector<std::vector<T>>& Spares() {

@@ -1,0 +1,159 @@
+#include "content/level/house_parts.h"
+
+#include <random>
+
+#include "content/palette.h"
+#include "engine/mesh_builder.h"
+#include "engine/navigation.h"
+#include "engine/render.h"
+#include "engine/transform.h"
+
+namespace content {
+
+using engine::Color;
+using engine::MeshBuilder;
+using engine::Quaternion;
+using engine::Vector2;
+using engine::Vector3;
+using namespace palette;
+
+namespace {
+
+constexpr float Thickness = 0.22f, FloorHeight = 0.16f;
+
+// Draws that are the same each time the level is built.
+class Dice {
+ public:
+  explicit Dice(Vector2 place)
+      : _random(1 + static_cast<uint32_t>(std::abs(place.x * 97 + place.y * 389) * 10)) {}
+  float Next(float from, float to) {
+    return from + (to - from) * static_cast<float>(_random() % 10000) / 10000;
+  }
+  bool Chance(float part) { return Next(0, 1) < part; }
+
+ private:
+  std::minstd_rand _random;
+};
+
+// Along x, from the middle of the wall, standing on the floor; its visible side faces -z.
+void MoveToWall(MeshBuilder& mesh, const WallLine& wall) {
+  const Vector2 middle = (wall.from + wall.to) * 0.5f, way = wall.to - wall.from;
+  const bool runsEast = std::abs(way.x) > std::abs(way.y);
+  mesh.Move({middle.x, FloorHeight, middle.y}, Quaternion::Euler(0, runsEast ? 0 : -90, 0));
+}
+
+// Where plaster has come off: a few rows of bricks, none above the other.
+void AddBricks(MeshBuilder& mesh, Dice& dice, float x, float y, float z, int rows) {
+  for (int row = 0; row < rows; ++row) {
+    const int count = 1 + static_cast<int>(dice.Next(1, 3.4f));
+    const float shift = (row % 2 ? 0.14f : 0) - 0.15f * static_cast<float>(count);
+    for (int i = 0; i < count; ++i) {
+      mesh.Color(Lerp(Brick, WoodDark, dice.Next(0, 0.35f)));
+      mesh.Box({x + shift + 0.29f * static_cast<float>(i), y + 0.145f * static_cast<float>(row), z},
+               {0.27f, 0.125f, 0.05f}, 0.015f);
+    }
+  }
+}
+
+}  // namespace
+
+void Walls::Configure(const engine::Json& options) {
+  ReadValue(options, *this);
+
+  MeshBuilder mesh("Walls");
+  mesh.Faces({Stone, StoneDark, StoneDark});
+  mesh.Box(_foundation.Center(FloorHeight - 0.03f, 0.3f),
+           _foundation.Size(0.3f) + Vector3{0.5f, 0, 0.5f}, 0.04f);
+  auto& ground = Owner().AddComponent<engine::NavMeshSource>();
+  ground.center = _foundation.Center(FloorHeight, 0.3f);
+  ground.size = _foundation.Size(0.3f) + Vector3{0.5f, 0, 0.5f};
+
+  for (const WallLine& wall : _walls) {
+    const float length = wall.Length() + Thickness;
+    Dice dice(wall.from + wall.to);
+    MoveToWall(mesh, wall);
+    mesh.Faces({White, Plaster, Plaster});
+    mesh.Box({0, wall.height / 2, 0}, {length, wall.height, Thickness}, 0.035f);
+    mesh.Color(Lerp(StoneDark, Plaster, 0.35f));
+    mesh.Box({0, 0.09f, 0}, {length + 0.03f, 0.18f, Thickness + 0.03f}, 0.02f);
+    for (float x = -length / 2 + 0.8f; x < length / 2 - 0.6f; x += dice.Next(1.6f, 3)) {
+      const int rows = wall.height > 1 ? 3 : 2;
+      AddBricks(mesh, dice, x, dice.Next(0.3f, wall.height - 0.16f * static_cast<float>(rows)),
+                -Thickness / 2, rows);
+    }
+    auto& obstacle = engine::NewObject("Wall", &Owner()).AddComponent<engine::NavMeshSource>();
+    const Vector2 middle = (wall.from + wall.to) * 0.5f, way = wall.to - wall.from;
+    obstacle.isObstacle = true;
+    obstacle.center = {middle.x, FloorHeight + wall.height / 2, middle.y};
+    obstacle.size = {std::abs(way.x) + Thickness, wall.height, std::abs(way.y) + Thickness};
+  }
+  Owner().AddComponent<engine::MeshRenderer>(mesh.Move({}).Build());
+}
+
+void OldWalls::Configure(const engine::Json& options) {
+  ReadValue(options, *this);
+
+  MeshBuilder mesh("OldWalls");
+  const float front = -Thickness / 2 - 0.02f;
+  const Color grime = Lerp(_paint, Earth, 0.45f), pale = Lerp(_paint, White, 0.35f);
+  for (const WallLine& wall : _walls) {
+    const float length = wall.Length() - Thickness, high = wall.height - 0.08f;
+    Dice dice(wall.from - wall.to);
+    MoveToWall(mesh, wall);
+    mesh.Faces({grime, _paint, grime}).Box({0, high / 2, front}, {length, high, 0.05f}, 0.01f);
+    // Damp creeps up from the floor, and strips hang down.
+    for (float x = -length / 2 + 0.2f; x < length / 2 - 0.2f; x += dice.Next(0.35f, 0.8f)) {
+      const float wide = dice.Next(0.2f, 0.45f), damp = dice.Next(0.12f, 0.4f) * wall.height;
+      mesh.Color(Lerp(grime, WoodDark, dice.Next(0, 0.25f)));
+      mesh.Box({x, damp / 2, front - 0.012f}, {wide, damp, 0.05f}, 0.02f);
+      if (!dice.Chance(0.4f)) continue;
+      const float strip = dice.Next(0.2f, 0.5f) * wall.height;
+      mesh.Color(pale).Box({x, high - strip / 2, front - 0.018f}, {0.16f, strip, 0.05f}, 0.01f);
+    }
+    for (float x = -length / 2 + 0.9f; x < length / 2 - 0.7f; x += dice.Next(1.5f, 2.6f)) {
+      if (wall.height > 1) AddBricks(mesh, dice, x, 0.45f * wall.height, front - 0.012f, 3);
+    }
+  }
+  Owner().AddComponent<engine::MeshRenderer>(mesh.Move({}).Build());
+}
+
+void OldFloor::Configure(const engine::Json& options) {
+  ReadValue(options, *this);
+
+  const Vector3 place = Owner().Transform().Position();
+  Dice dice({place.x, place.z});
+  MeshBuilder mesh("OldFloor");
+  const Vector2 half = _size * 0.5f;
+  mesh.Color(Lerp(Earth, WoodDark, 0.5f)).Box({0, FloorHeight - 0.06f, 0}, {_size.x, 0.08f, _size.y}, 0);
+  const Color light = _tiles ? Lerp(Stone, Sand, 0.5f) : Lerp(Wood, StoneDark, 0.42f);
+  const Color dark = _tiles ? Lerp(Teal, StoneDark, 0.6f) : Lerp(WoodDark, StoneDark, 0.30f);
+  const Vector2 piece = _tiles ? Vector2{0.5f, 0.5f} : Vector2{1.5f, 0.3f};
+  int row = 0;
+  for (float z = -half.y; z < half.y - 0.01f; z += piece.y, ++row) {
+    int column = 0;
+    for (float x = -half.x - (_tiles || row % 2 ? 0 : 0.7f); x < half.x - 0.01f;
+         x += piece.x, ++column) {
+      const float west = std::max(x, -half.x), east = std::min(x + piece.x, half.x);
+      const float north = std::min(z + piece.y, half.y);
+      const float mix = _tiles ? static_cast<float>((row + column) % 2) : dice.Next(0, 0.8f);
+      if (east - west < 0.05f || dice.Chance(0.07f)) continue;  // lost
+      const float tilt = dice.Chance(0.12f) ? dice.Next(-5, 5) : 0;
+      mesh.Color(Lerp(Lerp(light, dark, mix), Earth, dice.Next(0, 0.25f)));
+      mesh.Move({(west + east) / 2, FloorHeight - 0.02f, (z + north) / 2},
+                Quaternion::Euler(0, tilt, tilt / 3));
+      mesh.Box({}, {east - west - 0.02f, 0.05f, north - z - 0.02f}, 0.01f);
+    }
+  }
+  // Dust gathers in the corners and in heaps.
+  mesh.Move({});
+  const int heaps = static_cast<int>(_size.x * _size.y * 0.35f);
+  for (int i = 0; i < heaps; ++i) {
+    const Vector3 at{dice.Next(-half.x, half.x) * 0.88f, FloorHeight, dice.Next(-half.y, half.y) * 0.88f};
+    const float wide = dice.Next(0.12f, 0.34f);
+    mesh.Color(Lerp(Earth, Stone, dice.Next(0.1f, 0.6f)));
+    mesh.Rock(at, {wide, 0.045f, wide * 0.8f}, 0.25f, i + 3);
+  }
+  Owner().AddComponent<engine::MeshRenderer>(mesh.Build());
+}
+
+}  // namespace content

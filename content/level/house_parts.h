@@ -1,0 +1,73 @@
+// Houses, seen from above and the south-east. Rooms wait to be renovated, so floors and walls are
+// objects of their own. All places count from the object.
+//
+//   {"template": "Walls", "options": {"foundation": {"from": [-3, 2], "to": [9, 12]},
+//     "walls": [{"from": [-3, 12], "to": [9, 12], "height": 1.6}, ...]}}
+//   {"template": "OldWalls", "options": {"paint": "#8fb3a3", "walls": [...]}}
+//   {"template": "OldFloor", "options": {"size": [6, 5], "tiles": true}}
+#pragma once
+
+#include <vector>
+
+#include "content/level/area.h"
+#include "engine/level.h"
+
+namespace content {
+
+struct WallLine {
+  engine::Vector2 from, to;
+  float height = 1;
+
+  float Length() const { return (to - from).Magnitude(); }
+  template <class V>
+  void Fields(V& v) {
+    v("from", from);
+    v("to", to);
+    v("height", height);
+  }
+};
+
+class Walls final : public engine::Component, public engine::LevelConfigurable {
+ public:
+  void Configure(const engine::Json& options) override;
+  template <class V>
+  void Fields(V& v) {
+    v("foundation", _foundation);
+    v("walls", _walls);
+  }
+
+ private:
+  Area _foundation;
+  std::vector<WallLine> _walls;
+};
+
+// What is on the room's side of walls.
+class OldWalls final : public engine::Component, public engine::LevelConfigurable {
+ public:
+  void Configure(const engine::Json& options) override;
+  template <class V>
+  void Fields(V& v) {
+    v("paint", _paint);
+    v("walls", _walls);
+  }
+
+ private:
+  engine::Color _paint;
+  std::vector<WallLine> _walls;
+};
+
+class OldFloor final : public engine::Component, public engine::LevelConfigurable {
+ public:
+  void Configure(const engine::Json& options) override;
+  template <class V>
+  void Fields(V& v) {
+    v("size", _size);
+    v("tiles", _tiles);
+  }
+
+ private:
+  engine::Vector2 _size{4, 4};
+  bool _tiles = false;
+};
+
+}  // namespace content

@@ -1,0 +1,68 @@
+#include "world/gameplay/frame_systems.h"
+
+#include "combat/attributes.h"
+#include "engine/camera.h"
+#include "engine/transform.h"
+#include "engine/tween.h"
+#include "foundation/billboard.h"
+#include "foundation/camera_holder.h"
+#include "runtime/contexts/attribute_context.h"
+#include "runtime/core/command_buffers.h"
+#include "runtime/core/living_entity.h"
+#include "runtime/core/stages_processor.h"
+
+namespace world {
+
+using ecs::GameEntity;
+
+void TweenManualUpdateSystem::Update() {
+  engine::StepManualTweens(_timeProvider.DeltaTime(), _timeProvider.UnscaledDeltaTime());
+}
+
+void LateUpdateCameraBrainSystem::LateUpdate() {
+  if (const auto& brain = _cameraBrainHolder.Value()) brain->ManualUpdate();
+}
+
+float CountdownGameSystem::GetCountdownSpeedMul(GameEntity& entity) {
+  if (!entity.HasAttributeId()) return 1;
+  const ecs::AttributeEntity* attributes = GetEntityWithUid(_attributes, entity.Uid()->Value);
+  return attributes ? GetFinal(*attributes, combat::EAttributeType::CountdownSpeed) : 1;
+}
+
+void StagesUpdateSystem::Update() {
+  for (GameEntity& entity : _group.GetEntities()) {
+    if (!entity.HasStagesProcessor()) continue;
+    // A stage may take it from its entity.
+    const std::shared_ptr<core::StagesProcessor> processor = entity.StagesProcessor()->Value;
+    processor->Execute();
+    if (!entity.HasStagesProcessor() || entity.StagesProcessor()->Value != processor) continue;
+    const int stage = processor->CurrentStageIndex();
+    if (entity.StageIndex()->Value != stage) entity.ReplaceStageIndex(stage);
+    if (processor->IsCompleted()) entity.RemoveStagesProcessor();
+  }
+}
+
+void UpdatePriceGameSystem::Execute(const ecs::Entities<GameEntity>& entities) {
+  for (const GameEntity& entity : entities) {
+    CreateUpdateRemainingPrice(_commandBuffer, entity.Uid()->Value);
+  }
+}
+
+void UpdatePositionAndRotationSystem::LateUpdate() {
+  for (GameEntity& entity : _group.GetEntities()) {
+    const engine::Transform& transform = *entity.Transform()->Value;
+    entity.Position()->Value = transform.Position();
+    entity.Rotation()->Value = transform.Rotation();
+  }
+}
+
+void UpdateBillboardSystem::LateUpdate() {
+  const auto& camera = _gameCameraHolder.Value();
+  if (!camera) return;
+  const engine::Vector3 forward = camera->Transform().Forward();
+  for (const foundation::Billboard* billboard : foundation::Billboard::Collection()) {
+    billboard->Transform().Forward(forward);
+  }
+}
+
+}  // namespace world

@@ -1,0 +1,73 @@
+#include "world/gameplay/player_systems.h"
+
+#include "config/player_level_base.h"
+#include "economy/blueprints.h"
+#include "economy/currency_service.h"
+#include "economy/player_views.h"
+#include "engine/camera.h"
+#include "engine/navigation.h"
+#include "engine/transform.h"
+#include "foundation/camera_holder.h"
+#include "runtime/contexts/input_context.h"
+#include "runtime/contexts/wallet_entity.h"
+#include "runtime/core/entity_present.h"
+#include "runtime/di/scene_injection.h"
+#include "world/camera_service.h"
+#include "world/gameplay/location_view.h"
+
+namespace world {
+
+using ecs::GameEntity;
+using engine::Vector3;
+
+void PlayerInitializeSystem::Initialize() {
+  GameEntity* player = _game.PlayerEntity();
+  if (!player) {
+    player = &_game.CreateEntity();
+    player->AddLevel(1);
+    player->IsPlayer(true);
+  }
+  player->IsVisible(true);
+
+  core::EntityPresent& present = *_locationViewHolder.Value()->player;
+  di::InjectObject(present.Owner(), _container, di::InjectionStrategy::Object);
+  core::Initialize(present, *player, _game);
+
+  ecs::WalletEntity& wallet = _currencyService.GetOrCreateWallet(*player);
+  wallet.IsPlayer(true);
+  _cameraService.ResetPlayerCamera();
+  for (economy::ICurrenciesView* view : _currenciesViews) view->Configure(wallet);
+}
+
+void MovePlayerInputSystem::Update() {
+  GameEntity* player = _game.PlayerEntity();
+  if (!player || !player->HasNavMeshAgent()) return;
+  const engine::Vector2 stick = _input.SingletonEntity()->MoveVelocity()->Value;
+  if (stick.x * stick.x + stick.y * stick.y < 1e-6f) {
+    player->ReplaceVelocity({});
+    return;
+  }
+  const float speed = player->NavMeshAgent()->Value->Speed();
+  const float yaw = _gameCameraHolder.Value()->Transform().EulerAngles().y;
+  const Vector3 velocity =
+      engine::Quaternion::Euler(0, yaw, 0) * Vector3{stick.x * speed, 0, stick.y * speed};
+  player->ReplaceVelocity(velocity);
+  player->ReplaceLookDirection(velocity.Normalized());
+}
+
+void PlayerLeveUpOpenWindowSystem::Execute(const ecs::Entities<GameEntity>& entities) {
+  GameEntity& player = entities[0];
+  const int pending = player.LevelUp()->Value;
+  const config::PlayerLevelVo& passed = _playerLevelBase.Get(player.Level()->Value - pending);
+  _currencyService.Add(player, passed.reward);
+  for (const foundation::GlobalId id : passed.blueprintRewardID) {
+    economy::AddLearned(_blueprints, id);
+  }
+  if (pending > 1) {
+    player.ReplaceLevelUp(pending - 1);
+  } else {
+    player.RemoveLevelUp();
+  }
+}
+
+}  // namespace world
