@@ -5,6 +5,7 @@
 #include "engine/navigation.h"
 #include "runtime/core/game_entity_linkable.h"
 #include "runtime/core/living_entity.h"
+#include "world/view_behaviors.h"
 
 namespace combat {
 namespace {
@@ -89,7 +90,7 @@ bool HealthViewBehaviorAttributeSystem::Filter(AttributeEntity& entity) {
 void HealthViewBehaviorAttributeSystem::Execute(const ecs::Entities<AttributeEntity>& entities) {
   for (const AttributeEntity& attributes : entities) {
     const GameEntity* entity = core::TryGetNotDestroyedEntity(_game, attributes.Uid()->Value);
-    auto* view = entity ? core::GetLinkableBehavior<IHealthViewBehavior>(*entity) : nullptr;
+    auto* view = entity ? core::GetLinkableBehavior<world::IHealthViewBehavior>(*entity) : nullptr;
     if (view) view->OnHealth(attributes.Health()->Value, attributes.HealthMax()->Final());
   }
 }

@@ -57,13 +57,7 @@ class MoveSpeedChangedAttributeSystem final : public ecs::ReactiveSystem<ecs::At
   ecs::GameContext& _game;
 };
 
-// A behaviour of a presenter that shows health.
-class IHealthViewBehavior {
- public:
-  virtual ~IHealthViewBehavior() = default;
-  virtual void OnHealth(float health, float healthMax) = 0;
-};
-
+// Presenters with a world::IHealthViewBehavior show health.
 class HealthViewBehaviorAttributeSystem final : public ecs::ReactiveSystem<ecs::AttributeEntity> {
  public:
   HealthViewBehaviorAttributeSystem(ecs::GameContext& game, ecs::AttributeContext& attributes);

@@ -40,8 +40,8 @@ constexpr EOperationFlag operator|(EOperationFlag a, EOperationFlag b) {
 
 struct WalletOperationCmd {
   core::Uid FromUid, ToUid;  // empty: nobody gives, nobody receives
-  CurrencyAmount Amount;
-  CurrencyAmount Total;  // in the touched wallet afterwards
+  CurrencyAmount Amount;     // empty: told otherwise, to be ignored
+  CurrencyAmount Total;      // in the touched wallet afterwards
   ECurrencySource Source{};
   EWalletOperation Operation{};
   EOperationFlag Flags{};

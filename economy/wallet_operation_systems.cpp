@@ -6,12 +6,15 @@
 #include "economy/currency_service.h"
 #include "economy/currency_utils.h"
 #include "economy/player_views.h"
+#include "economy/stackable_currency_view.h"
 #include "economy/wallet.h"
 #include "economy/wallet_service.h"
+#include "engine/transform.h"
 #include "foundation/flags.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/core/living_entity.h"
 #include "services/analytic_events.h"
+#include "world/gameplay/entity_operations.h"
 #include "world/remaining_price_view.h"
 
 namespace economy {
@@ -42,12 +45,35 @@ void PlayerLevelUpXpSystem::Execute(std::span<WalletOperationCmd> commands) {
   }
 }
 
+void StackableWalletOperationsSystem::Execute(std::span<WalletOperationCmd> commands) {
+  for (const WalletOperationCmd& cmd : commands) {
+    if (cmd.Amount.IsEmpty()) continue;
+    const bool adds = cmd.Operation == EWalletOperation::Add;
+    const ecs::GameEntity* holder =
+        core::TryGetNotDestroyedEntity(_game, adds ? cmd.ToUid : cmd.FromUid);
+    if (!holder) continue;
+    const ecs::GameEntity* other =
+        core::TryGetNotDestroyedEntity(_game, adds ? cmd.FromUid : cmd.ToUid);
+    const engine::Ref<engine::Transform> place = other ? world::GetIncomePoint(*other) : nullptr;
+    const auto views = GetStackableViewsFromEntity(_game, *holder);
+    for (AStackableCurrencyView* view : views) {
+      if (!adds) {
+        view->Remove(cmd.Amount, place);
+      } else if (place) {
+        view->Add(cmd.Amount, place->Position());
+      } else {
+        view->Add(cmd.Amount, std::nullopt);
+      }
+    }
+  }
+}
+
 void UpdateCurrenciesSystem::Execute(std::span<WalletOperationCmd> commands) {
   const ecs::GameEntity* player = _game.PlayerEntity();
   if (!player) return;
   const core::Uid uid = player->Uid()->Value;
   for (const WalletOperationCmd& cmd : commands) {
-    if (!cmd.IsAddTo(uid) && !cmd.IsSubFrom(uid)) continue;
+    if (cmd.Amount.IsEmpty() || (!cmd.IsAddTo(uid) && !cmd.IsSubFrom(uid))) continue;
     if (foundation::Has(cmd.Flags, EOperationFlag::Silent)) {
       _currenciesView.Set(cmd.Operation, cmd.Amount.id, cmd.Amount.value);
     } else if (!cmd.Vars.IsEmpty()) {

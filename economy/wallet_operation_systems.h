@@ -50,6 +50,18 @@ class PlayerLevelUpXpSystem final : public AWalletOperationSystem {
   ILevelView& _levelView;
 };
 
+// Goods go from pile to pile.
+class StackableWalletOperationsSystem final : public AWalletOperationSystem {
+ public:
+  StackableWalletOperationsSystem(ecs::GameContext& game, core::IGameCommandBuffer& commandBuffer)
+      : AWalletOperationSystem(commandBuffer), _game(game) {}
+
+ private:
+  void Execute(std::span<WalletOperationCmd> commands) override;
+
+  ecs::GameContext& _game;
+};
+
 // The player's counters, with their sounds and flying icons.
 class UpdateCurrenciesSystem final : public AWalletOperationSystem {
  public:

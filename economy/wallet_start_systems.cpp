@@ -28,10 +28,15 @@ bool WalletInitializeSystem::Filter(WalletEntity& wallet) {
 void WalletInitializeSystem::Execute(const ecs::Entities<WalletEntity>& wallets) {
   for (WalletEntity& wallet : wallets) {
     _walletService.InitializeWallet(wallet);
+    // What other systems did to it while starting is part of what it holds.
+    const core::Uid uid = wallet.Uid()->Value;
+    for (WalletOperationCmd& cmd : _commandBuffer.GetCommands<WalletOperationCmd>()) {
+      if (cmd.IsAddTo(uid) || cmd.IsSubFrom(uid)) cmd.Amount = CurrencyAmount::Empty;
+    }
     for (const auto& [id, held] : wallet.Currencies()->Value) {
       const CurrencyAmount amount{id, held};
-      CreateAddWalletOperation(_commandBuffer, core::Uid::Empty, wallet.Uid()->Value, amount,
-                               amount, ECurrencySource::None, {}, EOperationFlag::Silent);
+      CreateAddWalletOperation(_commandBuffer, core::Uid::Empty, uid, amount, amount,
+                               ECurrencySource::None, {}, EOperationFlag::Silent);
     }
   }
 }

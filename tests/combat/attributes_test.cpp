@@ -12,6 +12,7 @@
 #include "runtime/contexts/contexts.h"
 #include "runtime/core/entity_link.h"
 #include "runtime/core/entity_present.h"
+#include "world/view_behaviors.h"
 
 namespace combat {
 namespace {
@@ -21,7 +22,7 @@ struct PackagedOnly : config::IAppConfigService {
   bool UseRemoteConfig() const override { return false; }
 };
 
-struct HealthBar : core::IViewBehavior, IHealthViewBehavior {
+struct HealthBar : world::IHealthViewBehavior {
   void Initialize(engine::SceneObject&) override {}
   void OnHealth(float health, float healthMax) override {
     shown = engine::Format("{0}/{1}", health, healthMax);

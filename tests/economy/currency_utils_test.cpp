@@ -105,8 +105,8 @@ TEST(CurrencyUtils, Lists) {
   EXPECT_THAT(CurrencyUtils::GetPercents(Amounts{A(10), B(7)}, 0.7f), ElementsAre(A(7), B(4)));
   EXPECT_THAT(CurrencyUtils::Subtract(Amounts{A(10), B(5), C(1)}, Amounts{A(4), B(5)}),
               ElementsAre(A(6)));
-  EXPECT_THAT(*CurrencyUtils::Union(Amounts{A(1), A(2)}, Amounts{A(5), B(1)}),
-              ElementsAre(A(6), A(2), B(1)));
+  auto both = CurrencyUtils::Union(Amounts{A(1), A(2)}, Amounts{A(5), B(1)});
+  EXPECT_THAT(*both, ElementsAre(A(6), A(2), B(1)));
   EXPECT_TRUE(CurrencyUtils::IsEmpty(Amounts{A(0), B(-1)}));
   EXPECT_EQ(CurrencyMath::Sum(std::vector<int64_t>{1, 2, 3}, 2), 3);
 }

@@ -3,13 +3,16 @@
 #include "config/player_level_base.h"
 #include "economy/blueprints.h"
 #include "economy/player_views.h"
+#include "economy/stackable_currency_view.h"
 #include "economy/wallet_operation_systems.h"
 #include "economy/wallet_start_systems.h"
+#include "engine/transform.h"
 #include "engine/ui/rect_transform.h"
 #include "runtime/contexts/blueprint_context.h"
 #include "runtime/core/entity_present.h"
 #include "tests/economy/economy_fixture.h"
 #include "world/remaining_price_view.h"
+#include "world/stackable_currency_values.h"
 
 namespace economy {
 namespace {
@@ -64,6 +67,7 @@ struct WalletSystemsTest : EconomyTest {
     updateRemainingPrice.Update();
     capacityChanged.Update();
     levelUp.LateUpdate();
+    updateStacks.LateUpdate();
     updateCurrencies.LateUpdate();
     clear.Cleanup();
   }
@@ -78,6 +82,7 @@ struct WalletSystemsTest : EconomyTest {
   PlayerLevelXpInitializeSystem initializeLevel{game, currencyService, playerLevelBase, screen};
   PlayerWalletCapacityChangedSystem capacityChanged{game, wallets};
   PlayerLevelUpXpSystem levelUp{buffer, playerLevelBase, game, currencyService, screen};
+  StackableWalletOperationsSystem updateStacks{game, buffer};
   UpdateCurrenciesSystem updateCurrencies{game, screen, currencyService, buffer, screen};
   UpdateRemainingPriceSystem updateRemainingPrice{game, walletService, buffer};
   WalletOperationCmdClearSystem clear{buffer};
@@ -143,6 +148,48 @@ TEST_F(WalletSystemsTest, AFullWalletShows) {
   currencyService.PlayerSub({Stone, 1});
   Frame();
   EXPECT_FALSE(present.isFull);
+}
+
+struct Pile : AStackableCurrencyView {
+  void Add(const CurrencyAmount& amount, std::optional<engine::Vector3> fromPosition) override {
+    const std::string from = fromPosition ? engine::Format(" from {0}", fromPosition->x) : "";
+    heard.push_back(engine::Format("+{0}{1}", amount.value, from));
+  }
+  void Remove(const CurrencyAmount& amount, const engine::Ref<engine::Transform>& to) override {
+    heard.push_back(engine::Format("-{0}{1}", amount.value, to ? " to " + to->Owner().Name() : ""));
+  }
+  std::vector<std::string> Heard() { return std::exchange(heard, {}); }
+  std::vector<std::string> heard;
+};
+
+TEST_F(WalletSystemsTest, GoodsGoFromPileToPile) {
+  const auto addPile = [](ecs::GameEntity& entity, std::string name, float x) -> Pile& {
+    auto& pile = engine::NewObject(std::move(name)).AddComponent<Pile>();
+    pile.Transform().Position({x, 0, 0});
+    auto values = std::make_shared<world::StackableCurrencyValues>();
+    values->view = pile;
+    entity.AddStackableCurrency(values);
+    entity.AddTransform(pile.Transform());
+    return pile;
+  };
+  ecs::GameEntity& house = AddEntity(HouseUid);
+  ecs::GameEntity& stock = AddEntity(core::Uid(21));
+  stock.AddOwner(HouseUid);
+  Pile& carried = addPile(player, "Player", 3);
+  Pile& stored = addPile(stock, "Stock", 7);
+  AddLoadedWallet(PlayerUid, {{Planks, 5}});
+  // Already at the start something changes hands; everything is shown once all the same.
+  currencyService.Move(PlayerUid, HouseUid, {Planks, 1});
+  Frame();
+  EXPECT_THAT(carried.Heard(), ElementsAre("+4"));
+  EXPECT_THAT(stored.Heard(), ElementsAre("+1 from 3"));
+
+  house.AddTransform(stored.Transform());
+  currencyService.Move(PlayerUid, HouseUid, {Planks, 2});
+  currencyService.Sub(HouseUid, {Planks, 3});
+  Frame();
+  EXPECT_THAT(carried.Heard(), ElementsAre("-2 to Stock"));
+  EXPECT_THAT(stored.Heard(), ElementsAre("+2 from 3", "-3"));
 }
 
 struct PriceLabel : world::ARemainingPriceView {

@@ -120,8 +120,8 @@ TEST_F(WalletTest, FiltersInTheWalletsOrder) {
   CurrencyFilter materials;
   materials.type = EFilterType::Traits;
   materials.traits = config::ECurrencyTrait::Material;
-  EXPECT_THAT(*GetAllCurrencyByFilter(wallet, materials),
-              ElementsAre(CurrencyAmount{Stone, 3}, CurrencyAmount{Planks, 2}));
+  auto matching = GetAllCurrencyByFilter(wallet, materials);
+  EXPECT_THAT(*matching, ElementsAre(CurrencyAmount{Stone, 3}, CurrencyAmount{Planks, 2}));
   EXPECT_EQ(GetFirstCurrencyByFilter(wallet, SingleCurrencyFilter(Money)).value, 4);
   EXPECT_FALSE(AnyCurrencyByFilter(wallet, *ICurrencyFilter::Empty()));
 }

@@ -1,0 +1,26 @@
+#include "economy/stackable_currency_view.h"
+
+#include "runtime/contexts/game_context.h"
+#include "world/stackable_currency_values.h"
+
+namespace economy {
+
+const ICurrencyFilter& AStackableCurrencyView::Filter() const {
+  if (_currencyFilter) return *_currencyFilter;
+  if (filter) return *filter;
+  return *ICurrencyFilter::Empty();
+}
+
+ecs::TemporaryList<AStackableCurrencyView*> GetStackableViewsFromEntity(
+    ecs::GameContext& game, const ecs::GameEntity& entity) {
+  ecs::TemporaryList<AStackableCurrencyView*> views;
+  const auto add = [&](const ecs::GameEntity& holder) {
+    if (!holder.HasStackableCurrency()) return;
+    if (auto* view = holder.StackableCurrency()->Value->view.Get()) views->push_back(view);
+  };
+  add(entity);
+  for (const ecs::GameEntity& owned : GetEntitiesWithOwner(game, entity.Uid()->Value)) add(owned);
+  return views;
+}
+
+}  // namespace economy
