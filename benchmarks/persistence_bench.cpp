@@ -10,6 +10,7 @@
 #include "runtime/contexts/action_context.h"
 #include "runtime/contexts/craft_context.h"
 #include "runtime/contexts/game_context.h"
+#include "runtime/contexts/location_context.h"
 #include "runtime/contexts/mission_context.h"
 #include "runtime/contexts/wallet_context.h"
 
@@ -23,6 +24,7 @@ struct Location {
   Location() {
     AddEntityIndices(game);
     AddEntityIndices(wallets);
+    AddEntityIndices(locations);
   }
 
   void Fill() {
@@ -60,8 +62,10 @@ struct Location {
   ecs::CraftContext crafts;
   ecs::ActionContext actions;
   ecs::MissionContext missions;
+  ecs::LocationContext locations;
   FixedVersion version;
-  persistence::LocationStateAccess access{game, wallets, crafts, actions, missions, version};
+  persistence::LocationStateAccess access{game,     wallets,   crafts, actions,
+                                          missions, locations, version};
 };
 
 class LocationBench : public benchmark::Fixture {

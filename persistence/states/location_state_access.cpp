@@ -239,15 +239,16 @@ struct LocationStateAccess::Accesses {
 LocationStateAccess::LocationStateAccess(ecs::GameContext& game, ecs::WalletContext& wallets,
                                          ecs::CraftContext& crafts, ecs::ActionContext& actions,
                                          ecs::MissionContext& missions,
+                                         ecs::LocationContext& locations,
                                          const IAppVersionService& appVersionService)
     : _accesses(new Accesses{
-          appVersionService, PlayerStateAccess(game), LocationWalletStateAccess(wallets),
-          BlockageStateAccess(game), GeneratorStateAccess(game), ConstructionStateAccess(game),
-          RepairableStateAccess(game), FactoryStateAccess(game), CraftStateAccess(crafts),
-          StationAccess(game), DecorSlotStateAccess(game), ActionStateAccess(actions),
-          WeaponUpgradeStateAccess(game), MissionStateAccess(missions),
-          OutsideGarbageStateAccess(game), WeaponLootStateAccess(game),
-          CraftedStateAccess(crafts)}) {}
+          appVersionService, PlayerStateAccess(game),
+          LocationWalletStateAccess(wallets, game, locations), BlockageStateAccess(game),
+          GeneratorStateAccess(game), ConstructionStateAccess(game), RepairableStateAccess(game),
+          FactoryStateAccess(game), CraftStateAccess(crafts), StationAccess(game),
+          DecorSlotStateAccess(game), ActionStateAccess(actions), WeaponUpgradeStateAccess(game),
+          MissionStateAccess(missions), OutsideGarbageStateAccess(game),
+          WeaponLootStateAccess(game), CraftedStateAccess(crafts)}) {}
 LocationStateAccess::~LocationStateAccess() = default;
 
 void LocationStateAccess::Read(const LocationStateVo& record) {

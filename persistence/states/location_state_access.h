@@ -7,6 +7,7 @@ namespace ecs {
 class ActionContext;
 class CraftContext;
 class GameContext;
+class LocationContext;
 class MissionContext;
 class WalletContext;
 }  // namespace ecs
@@ -20,7 +21,8 @@ class LocationStateAccess {
  public:
   LocationStateAccess(ecs::GameContext& game, ecs::WalletContext& wallets,
                       ecs::CraftContext& crafts, ecs::ActionContext& actions,
-                      ecs::MissionContext& missions, const IAppVersionService& appVersionService);
+                      ecs::MissionContext& missions, ecs::LocationContext& locations,
+                      const IAppVersionService& appVersionService);
   ~LocationStateAccess();
 
   void Read(const LocationStateVo& record);

@@ -5,7 +5,10 @@
 #include "persistence/states/entity_access.h"
 #include "persistence/states/property_accesses.h"
 #include "persistence/states/wallet_state_vo.h"
+#include "runtime/contexts/game_context.h"
+#include "runtime/contexts/location_context.h"
 #include "runtime/contexts/wallet_context.h"
+#include "runtime/core/living_entity.h"
 
 namespace persistence {
 
@@ -31,14 +34,28 @@ class GeneralWalletStateAccess : public WalletStateAccess {
 
 class LocationWalletStateAccess : public WalletStateAccess {
  public:
-  explicit LocationWalletStateAccess(ecs::WalletContext& context)
-      : WalletStateAccess(context, ecs::WalletMatcher::LocationScope()) {}
+  LocationWalletStateAccess(ecs::WalletContext& context, ecs::GameContext& game,
+                            ecs::LocationContext& locations)
+      : WalletStateAccess(context, ecs::WalletMatcher::LocationScope()),
+        _game(game),
+        _locations(locations) {}
 
  protected:
+  // Wallets outlive their owners, but not in the file. Empty ones stay: who has spent everything is
+  // no new player.
+  bool Filter(const ecs::WalletEntity& wallet) const override {
+    const core::Uid owner = wallet.Uid()->Value;
+    return WalletStateAccess::Filter(wallet) &&
+           (core::TryGetNotDestroyedEntity(_game, owner) || GetEntityWithUid(_locations, owner));
+  }
   void OnEntitySetState(ecs::WalletEntity& wallet) override {
     WalletStateAccess::OnEntitySetState(wallet);
     wallet.IsLocationScope(true);
   }
+
+ private:
+  ecs::GameContext& _game;
+  ecs::LocationContext& _locations;
 };
 
 }  // namespace persistence

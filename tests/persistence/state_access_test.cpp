@@ -58,7 +58,7 @@ struct World {
   ecs::BlueprintContext blueprints;
   ecs::WeaponContext weapons;
   FixedVersion version;
-  LocationStateAccess location{game, wallets, crafts, actions, missions, version};
+  LocationStateAccess location{game, wallets, crafts, actions, missions, locations, version};
   GeneralStateAccess general{game, wallets, locations, blueprints, weapons};
 };
 
@@ -138,7 +138,8 @@ void Fill(World& world) {
   mission.IsTutorialComplete(true);
   mission.IsCurrent(true);
 
-  for (const uint32_t owner : {1, 9}) {
+  // The last one's owner is gone, and so it isn't saved.
+  for (const uint32_t owner : {1, 9, 30}) {
     ecs::WalletEntity& wallet = world.wallets.CreateEntity();
     wallet.AddUid(Uid(owner));
     wallet.AddCurrencies({{401, 5}, {402, 0}, {400, 7}});
