@@ -15,9 +15,7 @@ struct Area {
   engine::Vector3 Center(float top, float thickness) const {
     return {(from.x + to.x) / 2, top - thickness / 2, (from.y + to.y) / 2};
   }
-  engine::Vector3 Size(float thickness) const {
-    return {to.x - from.x, thickness, to.y - from.y};
-  }
+  engine::Vector3 Size(float thickness) const { return {to.x - from.x, thickness, to.y - from.y}; }
 
   template <class V>
   void Fields(V& v) {

@@ -29,8 +29,7 @@ Color GrassAt(float x, float z) {
 float DistanceToLine(Vector2 point, Vector2 from, Vector2 to) {
   const Vector2 along = to - from, way = point - from;
   const float length = along.x * along.x + along.y * along.y;
-  const float t =
-      length > 0 ? engine::Clamp01((way.x * along.x + way.y * along.y) / length) : 0;
+  const float t = length > 0 ? engine::Clamp01((way.x * along.x + way.y * along.y) / length) : 0;
   return (way - along * t).Magnitude();
 }
 

@@ -124,7 +124,8 @@ void OldFloor::Configure(const engine::Json& options) {
   Dice dice({place.x, place.z});
   MeshBuilder mesh("OldFloor");
   const Vector2 half = _size * 0.5f;
-  mesh.Color(Lerp(Earth, WoodDark, 0.5f)).Box({0, FloorHeight - 0.06f, 0}, {_size.x, 0.08f, _size.y}, 0);
+  mesh.Color(Lerp(Earth, WoodDark, 0.5f))
+      .Box({0, FloorHeight - 0.06f, 0}, {_size.x, 0.08f, _size.y}, 0);
   const Color light = _tiles ? Lerp(Stone, Sand, 0.5f) : Lerp(Wood, StoneDark, 0.42f);
   const Color dark = _tiles ? Lerp(Teal, StoneDark, 0.6f) : Lerp(WoodDark, StoneDark, 0.30f);
   const Vector2 piece = _tiles ? Vector2{0.5f, 0.5f} : Vector2{1.5f, 0.3f};
@@ -148,7 +149,8 @@ void OldFloor::Configure(const engine::Json& options) {
   mesh.Move({});
   const int heaps = static_cast<int>(_size.x * _size.y * 0.35f);
   for (int i = 0; i < heaps; ++i) {
-    const Vector3 at{dice.Next(-half.x, half.x) * 0.88f, FloorHeight, dice.Next(-half.y, half.y) * 0.88f};
+    const Vector3 at{dice.Next(-half.x, half.x) * 0.88f, FloorHeight,
+                     dice.Next(-half.y, half.y) * 0.88f};
     const float wide = dice.Next(0.12f, 0.34f);
     mesh.Color(Lerp(Earth, Stone, dice.Next(0.1f, 0.6f)));
     mesh.Rock(at, {wide, 0.045f, wide * 0.8f}, 0.25f, i + 3);

@@ -38,8 +38,7 @@ MeshHandle Plot(const char* name, float size) {
     plot.Color(White);
     const int dashes = static_cast<int>(size / 0.4f);
     for (int i = 0; i < dashes; ++i) {
-      const float along =
-          (static_cast<float>(i) + 0.5f) * size / static_cast<float>(dashes) - half;
+      const float along = (static_cast<float>(i) + 0.5f) * size / static_cast<float>(dashes) - half;
       for (const float side : {-half + 0.1f, half - 0.1f}) {
         plot.Box({along, 0.04f, side}, {0.22f, 0.03f, 0.06f}, 0.01f);
         plot.Box({side, 0.04f, along}, {0.06f, 0.03f, 0.22f}, 0.01f);
@@ -120,7 +119,9 @@ MeshHandle ScrapPile() {
     const Color rust{0.72f, 0.42f, 0.27f};
     pile.Color(Iron).Rock({0, 0.04f, 0}, {0.5f, 0.22f, 0.45f}, 0.3f, 51);
     for (int i = 0; i < 9; ++i) {
-      pile.Color(i % 3 == 0 ? Lerp(Iron, White, 0.35f) : i % 3 == 1 ? rust : Lerp(rust, Iron, 0.5f));
+      pile.Color(i % 3 == 0   ? Lerp(Iron, White, 0.35f)
+                 : i % 3 == 1 ? rust
+                              : Lerp(rust, Iron, 0.5f));
       pile.Move(OnHeap(i, 9, 0.5f, 0.3f) + Vector3{0, 0.1f, 0}, Thrown(i));
       if (i % 3 == 0) pile.Box({}, {0.42f, 0.035f, 0.32f}, 0.01f);
       if (i % 3 == 1) pile.Box({}, {0.75f, 0.07f, 0.07f}, 0.02f);
@@ -223,7 +224,8 @@ MeshHandle BrokenSwing() {
     MeshBuilder swing("BrokenSwing");
     swing.Color(Lerp(Teal, StoneDark, 0.25f));
     for (const float x : {-1.05f, 1.05f}) {
-      for (const float z : {-0.55f, 0.55f}) swing.Capsule({x, 0, z}, {x, 1.95f, 0}, 0.05f, 0.05f, 8);
+      for (const float z : {-0.55f, 0.55f})
+        swing.Capsule({x, 0, z}, {x, 1.95f, 0}, 0.05f, 0.05f, 8);
     }
     swing.Capsule({-1.1f, 1.95f, 0}, {1.1f, 1.95f, 0}, 0.055f, 0.055f, 8);
     swing.Color(Iron);
@@ -351,10 +353,15 @@ MeshHandle BrokenFence() {
     const Vector2 picket[] = {{-0.08f, 0}, {0.08f, 0}, {0.08f, 0.82f}, {0, 0.92f}, {-0.08f, 0.82f}};
     for (const int i : {0, 1, 3, 4, 7}) {
       fence.Move({-0.875f + 0.25f * static_cast<float>(i), 0.03f, 0.02f},
-                 Quaternion::Euler(-90, 0, 0) * Quaternion::Euler(0, i == 4 ? 16 : i == 7 ? -8 : 2, 0));
+                 Quaternion::Euler(-90, 0, 0) * Quaternion::Euler(0,
+                                                                  i == 4   ? 16
+                                                                  : i == 7 ? -8
+                                                                           : 2,
+                                                                  0));
       fence.Extrude(picket, 0, 0.045f, 0.012f);
     }
-    fence.Move({0.5f, 0.04f, -0.4f}, Quaternion::Euler(0, 35, 0)).Extrude(picket, 0, 0.045f, 0.012f);
+    fence.Move({0.5f, 0.04f, -0.4f}, Quaternion::Euler(0, 35, 0))
+        .Extrude(picket, 0, 0.045f, 0.012f);
     return fence.Move({}).ShadeGround(0.4f, 0.25f).Build();
   });
 }
@@ -366,11 +373,14 @@ MeshHandle BoardedWindow() {
     window.Color({0.48f, 0.62f, 0.72f}).Box({0, 0.95f, 0}, {1.15f, 0.66f, 0.38f}, 0.01f);
     window.Color(frame);
     for (const float y : {0.6f, 1.3f}) window.Box({0, y, 0}, {1.35f, 0.1f, 0.48f}, 0.02f);
-    for (const float x : {-0.62f, 0.0f, 0.62f}) window.Box({x, 0.95f, 0}, {0.09f, 0.7f, 0.45f}, 0.02f);
+    for (const float x : {-0.62f, 0.0f, 0.62f})
+      window.Box({x, 0.95f, 0}, {0.09f, 0.7f, 0.45f}, 0.02f);
     window.Color(Wood);
-    window.Move({0, 0.88f, -0.25f}, Quaternion::Euler(0, 0, 12)).Box({}, {1.5f, 0.15f, 0.04f}, 0.01f);
+    window.Move({0, 0.88f, -0.25f}, Quaternion::Euler(0, 0, 12))
+        .Box({}, {1.5f, 0.15f, 0.04f}, 0.01f);
     window.Color(Lerp(Wood, WoodDark, 0.4f));
-    window.Move({0, 1.08f, -0.28f}, Quaternion::Euler(0, 0, -9)).Box({}, {1.45f, 0.14f, 0.04f}, 0.01f);
+    window.Move({0, 1.08f, -0.28f}, Quaternion::Euler(0, 0, -9))
+        .Box({}, {1.45f, 0.14f, 0.04f}, 0.01f);
     return window.Move({}).Build();
   });
 }

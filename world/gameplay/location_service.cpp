@@ -38,9 +38,9 @@ const config::LocationVo& LocationService::GetSettings(const std::string& name) 
 
 void LocationService::AddDistrictXp(LocationEntity& district, int64_t amount) {
   config::CurrencyAmount xp{GetSettings(district.Name()->Value).xpCurrency, amount};
-  economy::FitInWallet(_currencyService.GetOrCreateWallet(district.Uid()->Value,
-                                                 core::EEntityScopeType::Location),
-              xp);
+  economy::FitInWallet(
+      _currencyService.GetOrCreateWallet(district.Uid()->Value, core::EEntityScopeType::Location),
+      xp);
   _currencyService.Add(district, xp);
 }
 

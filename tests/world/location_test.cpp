@@ -1,0 +1,165 @@
+#include "config/locations_base.h"
+#include "persistence/dao/app_version_service.h"
+#include "persistence/states/general_state.h"
+#include "persistence/states/general_state_access.h"
+#include "persistence/states/location_state_access.h"
+#include "runtime/contexts/blueprint_context.h"
+#include "runtime/contexts/location_context.h"
+#include "runtime/contexts/weapon_context.h"
+#include "runtime/core/game_ecs_installer.h"
+#include "runtime/core/system_category_service.h"
+#include "runtime/core/uid_generator.h"
+#include "tests/economy/economy_fixture.h"
+#include "tests/world/world_fixture.h"
+#include "world/gameplay/location_service.h"
+#include "world/gameplay/location_state_systems.h"
+#include "world/gameplay/location_view.h"
+
+namespace world {
+namespace {
+
+using core::Uid;
+using ecs::GameEntity;
+using ecs::LocationEntity;
+
+struct DistrictTest : economy::EconomyTest {
+  DistrictTest() { locationsBase.Data.dict.Add("Yard", {.name = "Yard", .xpCurrency = Money}); }
+  TemporaryDataFolder folder;
+  config::LocationsBase locationsBase{appConfig};
+  LocationService service{contexts.Location(), currencyService, locationsBase};
+};
+
+TEST_F(DistrictTest, TheCurrentOneMovesAndTheOthersStay) {
+  LocationEntity& yard = service.GetOrCreateCurrent("Yard");
+  EXPECT_EQ(&service.GetOrCreateCurrent("Yard"), &yard);
+  yard.ReplaceLocationLevel(3);
+  EXPECT_EQ(service.GetOrCreateCurrent("Farm").LocationLevel()->Value, 1);
+  EXPECT_FALSE(yard.IsCurrent());
+  service.GetOrCreateCurrent("Yard");
+  EXPECT_EQ(service.Current(), &yard);
+  EXPECT_EQ(service.CurrentLevel(), 3);
+  EXPECT_EQ(contexts.Location().GetEntities().size(), 2u);
+}
+
+TEST_F(DistrictTest, ExperienceFillsTheWalletAtMost) {
+  LocationEntity& yard = service.GetOrCreateCurrent("Yard");
+  economy::SetLimit(currencyService.GetOrCreateWallet(yard.Uid()->Value, {}), Money, 10);
+  service.AddDistrictXpToCurrent(7);
+  service.AddDistrictXpToCurrent(7);
+  EXPECT_EQ(currencyService.Get(yard, Money), 10);
+}
+
+TEST_F(DistrictTest, ItsLevelUnlocks) {
+  struct QuarterSeconds : FakeTime {
+    QuarterSeconds() { delta = 0.25f; }
+  } time;
+  UnlockByDistrictLevelSystem system(game, service, time);
+  game.CreateEntity().AddLockedByDistrictLevel(2);
+  game.CreateEntity().AddLockedByDistrictLevel(3);
+  system.Update();
+  service.GetOrCreateCurrent("Yard").ReplaceLocationLevel(2);
+  system.Update();
+  EXPECT_EQ(game.GetGroup(ecs::GameMatcher::LockedByDistrictLevel()).Count(), 1);
+}
+
+// One run of a location's systems; a second one finds what the first saved.
+struct Playing {
+  Playing() {
+    auto& view = engine::NewObject("Location").AddComponent<LocationView>();
+    view.locationName = "Yard";
+    view.playerNavMeshSurface = view.trajectoryNavigation =
+        view.Owner().AddComponent<engine::NavMeshSurface>();
+    holder.Value(view);
+    generalState.Initialize();
+    load.Initialize();
+    gameUid.Initialize();
+    save.Initialize();
+  }
+  ~Playing() {
+    save.TearDown();
+    gameUid.TearDown();
+  }
+  void Pass(float seconds) {
+    time.delta = seconds;
+    save.Cleanup();
+    engine::Application::Current().Step(seconds);
+  }
+
+  ecs::Contexts contexts;
+  FakeTime time;
+  struct : persistence::IAppVersionService {
+    persistence::Version Version() const override { return {2, 0, 0}; }
+  } version;
+  LocationViewHolder holder;
+  persistence::GeneralStateDao generalStateDao{version};
+  persistence::GeneralState generalState{generalStateDao, "Yard"};
+  persistence::LocationStateAccess locationStateAccess{contexts.Game(),    contexts.Wallet(),
+                                                       contexts.Craft(),   contexts.Action(),
+                                                       contexts.Mission(), version};
+  persistence::GeneralStateAccess generalStateAccess{contexts.Game(), contexts.Wallet(),
+                                                     contexts.Location(), contexts.Blueprint(),
+                                                     contexts.Weapon()};
+  core::EventSystems events{contexts};
+  struct : core::ISystemCategoryService {
+    void Activate(core::ESystemCategory) override {}
+    void Deactivate(core::ESystemCategory) override {}
+  } categories;
+  LoadLocationSystem load{
+      holder, version, locationStateAccess, generalStateAccess, generalState, categories, events};
+  GameUidEntitySystem gameUid{contexts.Game()};
+  SaveLocationSystem save{
+      time,        holder, version, locationStateAccess, generalStateAccess, generalStateDao,
+      generalState};
+};
+
+struct LocationStateTest : testing::Test {
+  TemporaryDataFolder folder;
+  engine::Application app;
+  engine::LogCapture log;
+};
+
+TEST_F(LocationStateTest, IsKeptEveryFiveSeconds) {
+  Uid playerUid, districtUid;
+  {
+    Playing run;
+    EXPECT_TRUE(run.locationStateAccess.IsLoaded);
+    GameEntity& player = run.contexts.Game().CreateEntity();
+    player.IsPlayer(true);
+    player.AddLevel(4);
+    player.AddPosition({1, 2, 3});
+    playerUid = player.Uid()->Value;
+    districtUid = CreateDistrict(run.contexts.Location(), "Yard").Uid()->Value;
+    run.Pass(4.9f);
+    EXPECT_FALSE(std::filesystem::exists(engine::DataFolder() / "Yard.data"));
+    run.Pass(0.1f);
+    player.ReplaceLevel(5);  // too late for this save
+    run.Pass(0.1f);
+    run.Pass(0.1f);
+  }
+  {
+    Playing run;
+    const GameEntity* player = run.contexts.Game().PlayerEntity();
+    ASSERT_NE(player, nullptr);
+    EXPECT_EQ(player->Uid()->Value, playerUid);
+    EXPECT_EQ(player->Level()->Value, 4);
+    EXPECT_TRUE(player->IsLoaded());
+    const LocationEntity* district = ecs::GetEntityWithName(run.contexts.Location(), "Yard");
+    ASSERT_NE(district, nullptr);
+    EXPECT_EQ(district->Uid()->Value, districtUid);
+    EXPECT_GT(uint32_t{run.contexts.Game().CreateEntity().Uid()->Value}, uint32_t{districtUid});
+  }
+  EXPECT_EQ(log.Errors(""), 0);
+}
+
+TEST_F(LocationStateTest, LeavingEndsASaveInTime) {
+  {
+    Playing run;
+    run.time.delta = 5;
+    run.save.Cleanup();
+  }
+  EXPECT_FALSE(std::filesystem::exists(engine::DataFolder() / "Yard.data"));
+  EXPECT_TRUE(log.Has("[SaveLocationSystem] Save operation canceled"));
+}
+
+}  // namespace
+}  // namespace world
