@@ -12,4 +12,10 @@ class IAppConfigService {
   virtual bool UseRemoteConfig() const = 0;
 };
 
+class AppConfigService final : public IAppConfigService {
+ public:
+  bool UseOrvane() const override { return true; }
+  bool UseRemoteConfig() const override { return true; }
+};
+
 }  // namespace config

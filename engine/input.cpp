@@ -7,6 +7,7 @@
 #include <stdexcept>
 
 #include "engine/application.h"
+#include "engine/json.h"
 #include "engine/text.h"
 #include "engine/time.h"
 
@@ -239,6 +240,12 @@ constexpr std::string_view KeyNames[] = {
     "Comma",   "Period",    "Slash"};
 static_assert(std::size(KeyNames) == KeyCount);
 
+std::optional<Key> KeyNamed(std::string_view name) {
+  const auto* found = std::find(std::begin(KeyNames) + 1, std::end(KeyNames), name);
+  if (found == std::end(KeyNames)) return std::nullopt;
+  return static_cast<Key>(found - std::begin(KeyNames));
+}
+
 // A place on the screen, in pixels or in parts of its size.
 struct ScreenPlace {
   Vector2 value;
@@ -335,9 +342,9 @@ TimedAction ParseAction(std::string_view line) {
   } else if (what == "key") {
     action.kind = TimedAction::Kind::Key;
     const std::string_view name = reader.Word();
-    const auto* found = std::find(std::begin(KeyNames) + 1, std::end(KeyNames), name);
-    if (found == std::end(KeyNames)) throw std::runtime_error(Format("no key {0}", name));
-    action.key = static_cast<Key>(found - std::begin(KeyNames));
+    const std::optional<Key> key = KeyNamed(name);
+    if (!key) throw std::runtime_error(Format("no key {0}", name));
+    action.key = *key;
     if (!reader.AtEnd()) action.length = reader.Seconds();
   } else if (what == "text") {
     action.kind = TimedAction::Kind::Text;
@@ -383,6 +390,15 @@ void PlayAction(TimedAction& action, double now, std::vector<InputEvent>& events
 }
 
 }  // namespace
+
+void ReadJson(const Json& json, Key& key) {
+  const std::optional<Key> named = KeyNamed(json.AsText());
+  if (!named) throw JsonException(Format("no key {0}", json.AsText()));
+  key = *named;
+}
+Json WriteJson(const Key& key) {
+  return KeyNames[static_cast<size_t>(key)];
+}
 
 void PlayInputFile(std::string_view content) {
   // Beyond the numbers that a touch screen gives its fingers.

@@ -14,6 +14,8 @@
 
 namespace engine {
 
+class Json;
+
 // clang-format off
 enum class Key : uint8_t {
   None, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
@@ -24,6 +26,10 @@ enum class Key : uint8_t {
   BackQuote, Minus, Equals, Comma, Period, Slash,
 };
 // clang-format on
+
+// By its name, as in input files: "W", "7", "Space".
+void ReadJson(const Json& json, Key& key);
+Json WriteJson(const Key& key);
 
 enum class TouchPhase : uint8_t { Began, Moved, Stationary, Ended, Canceled };
 

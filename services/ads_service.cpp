@@ -6,6 +6,7 @@
 #include "engine/publisher.h"
 #include "engine/text.h"
 #include "engine/timers.h"
+#include "runtime/di/binding.h"
 #include "services/analytic_events.h"
 
 namespace services {
@@ -76,5 +77,7 @@ void AdsService::Dispose() {
   _inactivityTimer.Dispose();
   _eventDelay.Dispose();
 }
+
+BOUND_AS(AdsService, IAdsService)
 
 }  // namespace services

@@ -2,6 +2,7 @@
 
 #include "engine/log.h"
 #include "engine/text.h"
+#include "runtime/di/binding.h"
 
 namespace services {
 namespace {
@@ -30,5 +31,7 @@ void Analytics::PrintEvent(std::string_view key, const EventParameters& paramete
   engine::Log(engine::Format("<color=#00ff91>[Analytics]</color> <color=#e45eff>{0} -> {1}</color>",
                              key, engine::Json(parameters).Write()));
 }
+
+BOUND_AS(Analytics)
 
 }  // namespace services

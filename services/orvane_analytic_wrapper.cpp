@@ -1,6 +1,7 @@
 #include "services/orvane_analytic_wrapper.h"
 
 #include "engine/publisher.h"
+#include "runtime/di/binding.h"
 #include "services/remote_config_service.h"
 
 namespace services {
@@ -88,5 +89,7 @@ void OrvaneAnalyticWrapper::OnRemoteConfigInitialized() {
     Event(key, parameters);
   }
 }
+
+BOUND_AS(OrvaneAnalyticWrapper, IAnalyticWrapper)
 
 }  // namespace services

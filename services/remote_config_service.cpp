@@ -4,6 +4,7 @@
 #include "engine/publisher.h"
 #include "engine/text.h"
 #include "engine/timers.h"
+#include "runtime/di/binding.h"
 
 namespace services {
 
@@ -29,5 +30,7 @@ void RemoteConfigService::UpdateCheckInit() {
   _initUpdaterCheck.Dispose();
   _onInitialized.Raise();
 }
+
+BOUND_AS(RemoteConfigService, IRemoteConfigService)
 
 }  // namespace services

@@ -3,12 +3,11 @@
 #include <cstdio>
 #include <thread>
 
-#include "content/demo_scene.h"
+#include "content/scenes.h"
 #include "engine/application.h"
 #include "engine/display.h"
 #include "engine/input.h"
 #include "engine/log.h"
-#include "engine/scene.h"
 #include "engine/storage.h"
 #include "engine/time.h"
 #include "shell/options.h"
@@ -21,9 +20,6 @@ using Seconds = std::chrono::duration<double>;
 constexpr float FixedFrame = 1.0f / 60;
 
 void Start(const shell::Options& options) {
-#ifdef NDEBUG
-  if (!options.verbose) engine::SetLogFilter(engine::LogFilter::ErrorsOnly);
-#endif
   if (!options.inputFile.empty()) {
     try {
       engine::PlayInputFile(engine::ReadFile(options.inputFile));
@@ -31,8 +27,7 @@ void Start(const shell::Options& options) {
       throw shell::OptionsError(options.inputFile.string() + ": " + error.what());
     }
   }
-  content::RegisterDemoScene();
-  engine::LoadScene("Demo", engine::SceneLoadMode::Single);
+  content::StartGame({.isVerbose = options.verbose});
 }
 
 // As fast as it goes; only the last frame is ever drawn.

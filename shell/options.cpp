@@ -73,7 +73,7 @@ std::string_view HelpText() {
                        4    hold 50% 10% 0.8
                        5    key W 2
                        7    text Hello
-  --verbose          prints every log line, in release builds too
+  --verbose          prints every log line, in release builds too, and analytics events
   --help             prints this
 
 Ends with status 0 when no error was logged, 1 otherwise, 2 for a wrong argument.

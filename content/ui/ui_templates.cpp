@@ -23,6 +23,7 @@ void RegisterUiTemplates() {
   RegisterCanvas("ProjectCanvas", 30);
   RegisterStartViews();
   RegisterHudViews();
+  RegisterIntro();
 }
 
 }  // namespace content

@@ -9,5 +9,6 @@ void RegisterUiTemplates();
 
 void RegisterStartViews();
 void RegisterHudViews();
+void RegisterIntro();
 
 }  // namespace content

@@ -27,4 +27,21 @@ class IBuildSetting {
   virtual EStoreType StoreType() const = 0;
 };
 
+// As this program was compiled.
+struct BuildSetting final : IBuildSetting {
+#ifdef NDEBUG
+  EBuildType buildType = EBuildType::Release;
+#else
+  EBuildType buildType = EBuildType::Debug;
+#endif
+  EStoreType storeType = EStoreType::Editor;
+
+  EBuildType BuildType() const override {
+    return buildType;
+  }
+  EStoreType StoreType() const override {
+    return storeType;
+  }
+};
+
 }  // namespace core

@@ -14,6 +14,8 @@ class GameCommandBuffer final : public IGameCommandBuffer {};
 class IProjectCommandBuffer : public ecs::CommandBuffer {};
 class ProjectCommandBuffer final : public IProjectCommandBuffer {};
 
+// A new player has seen the story; the location goes on with it.
+struct StartIntroCmd {};
 struct CreateAvailableActionsCmd {};
 struct StartAvailableActionsCmd {};
 struct UpdateSequenceCmd {

@@ -2,6 +2,7 @@
 
 #include "runtime/contexts/input_context.h"
 #include "runtime/core/input_provider.h"
+#include "runtime/di/binding.h"
 
 namespace core {
 
@@ -18,5 +19,8 @@ void MoveVelocitySystem::Update() {
 void MoveVelocitySystem::Cleanup() {
   _input.SingletonEntity()->MoveVelocity()->Value = {};
 }
+
+BOUND_AS(InitializeInputSystem, ecs::ISystem)
+BOUND_AS(MoveVelocitySystem, ecs::ISystem)
 
 }  // namespace core

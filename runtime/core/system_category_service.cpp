@@ -1,5 +1,6 @@
 #include "runtime/core/system_category_service.h"
 
+#include "runtime/di/binding.h"
 #include "runtime/di/container.h"
 
 namespace core {
@@ -20,5 +21,7 @@ void SystemCategoryService::Activate(ESystemCategory category) {
 void SystemCategoryService::Deactivate(ESystemCategory category) {
   for (ICategorySystem* system : _categories[category]) system->Deactivate();
 }
+
+BOUND_AS(SystemCategoryService, ecs::ISystem, ISystemCategoryService)
 
 }  // namespace core

@@ -1,5 +1,7 @@
 #include "runtime/core/time_provider.h"
 
+#include "runtime/di/binding.h"
+
 namespace core {
 
 void TimeProviderSystem::Update() {
@@ -12,5 +14,7 @@ void TimeProviderSystem::Update() {
 void TimeProviderSystem::FixedUpdate() {
   _fixedDeltaTime = engine::Time::FixedDelta();
 }
+
+BOUND_AS(TimeProviderSystem, ecs::ISystem, ITimeProvider)
 
 }  // namespace core

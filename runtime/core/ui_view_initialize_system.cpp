@@ -3,6 +3,7 @@
 #include "engine/log.h"
 #include "engine/transform.h"
 #include "runtime/contexts/game_context.h"
+#include "runtime/di/binding.h"
 
 namespace core {
 
@@ -43,5 +44,7 @@ void GameUiViewInitializeSystem::Execute(const ecs::Entities<ecs::GameEntity>& e
     }
   }
 }
+
+BOUND_AS(GameUiViewInitializeSystem, ecs::ISystem)
 
 }  // namespace core

@@ -1,5 +1,6 @@
 #include "ui/game/hud_window.h"
 
+#include "runtime/di/binding.h"
 #include "ui/game/j_pad_controller.h"
 
 namespace ui {
@@ -8,5 +9,7 @@ namespace ui {
 void HudWindow::AddControllers() {
   AddController<JPadController>();
 }
+
+BOUND_AS(HudWindow)
 
 }  // namespace ui

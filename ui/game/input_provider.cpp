@@ -1,5 +1,6 @@
 #include "ui/game/input_provider.h"
 
+#include "runtime/di/binding.h"
 #include "ui/game/j_pad_controller.h"
 
 namespace ui {
@@ -7,5 +8,7 @@ namespace ui {
 engine::Vector2 InputProvider::Velocity() const {
   return _isBlockInput ? engine::Vector2{} : _pad.Velocity();
 }
+
+BOUND_AS(InputProvider, core::IInputProvider)
 
 }  // namespace ui

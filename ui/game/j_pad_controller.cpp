@@ -2,6 +2,7 @@
 
 #include "engine/ui/joystick.h"
 #include "engine/ui/rect_transform.h"
+#include "runtime/di/binding.h"
 
 namespace ui {
 
@@ -20,5 +21,7 @@ void JPadController::SetJPadMinimized(bool isMinimized) {
   _minimizedCounter += isMinimized ? 1 : -1;
   if (isMinimized || _minimizedCounter < 1) View().SetMinimized(isMinimized);
 }
+
+BOUND_AS(JPadController)
 
 }  // namespace ui

@@ -15,5 +15,7 @@ class IProgressable {
 };
 
 class ILoadingProgressHolder : public foundation::IHolder<std::shared_ptr<IProgressable>> {};
+class LoadingProgressHolder final
+    : public foundation::AHolder<std::shared_ptr<IProgressable>, ILoadingProgressHolder> {};
 
 }  // namespace ui

@@ -1,6 +1,7 @@
 #include "ui/startup/loading_window.h"
 
 #include "engine/time.h"
+#include "runtime/di/binding.h"
 
 namespace ui {
 
@@ -19,5 +20,9 @@ void LoadingView::OnUpdate() {
 void LoadingController::Update() {
   if (const auto& loading = _progress.Value()) View().SetProgress(loading->Progress());
 }
+
+BOUND_AS(LoadingProgressHolder, ILoadingProgressHolder)
+BOUND_AS(LoadingController)
+BOUND_AS(LoadingWindow)
 
 }  // namespace ui

@@ -1,6 +1,7 @@
 #include "ui/startup/ok_modal_window.h"
 
 #include "engine/ui/label.h"
+#include "runtime/di/binding.h"
 #include "ui/widgets/audio_extensions.h"
 
 namespace ui {
@@ -15,5 +16,8 @@ void OkModalController::SetArgs(const OkModalWindowArgs& context) {
   View().titleText->Text(context.Title);
   View().messageText->Text(context.Message);
 }
+
+BOUND_AS(OkModalController)
+BOUND_AS(OkModalWindow)
 
 }  // namespace ui

@@ -1,9 +1,8 @@
-#include "content/demo_scene.h"
+#include "content/yard_level.h"
 
 #include <cmath>
 
 #include "content/character_model.h"
-#include "content/demo_hud.h"
 #include "content/palette.h"
 #include "content/yard_props.h"
 #include "engine/camera.h"
@@ -38,8 +37,7 @@ SceneObject& Put(const MeshHandle& mesh, Vector3 place, float yaw = 0, float siz
 // Goes where the keys say; strolls along a round when nobody steers.
 class Stroller : public engine::Component {
  public:
-  Stroller(CharacterBones bones, engine::Ref<engine::Joystick> joystick)
-      : _bones(bones), _joystick(joystick) {}
+  explicit Stroller(CharacterBones bones) : _bones(bones) {}
 
   void OnUpdate() override {
     using engine::Input;
@@ -49,7 +47,9 @@ class Stroller : public engine::Component {
     };
     Vector3 wish{key(Key::D, Key::Right) - key(Key::A, Key::Left), 0,
                  key(Key::W, Key::Up) - key(Key::S, Key::Down)};
-    wish += Vector3{_joystick->Direction().x, 0, _joystick->Direction().y};
+    if (const auto* joystick = FindJoystick()) {
+      wish += Vector3{joystick->Direction().x, 0, joystick->Direction().y};
+    }
     if (wish.SqrMagnitude() > 0) {
       _steered = true;
     } else if (!_steered) {
@@ -71,8 +71,12 @@ class Stroller : public engine::Component {
   }
 
  private:
+  static engine::Joystick* FindJoystick() {
+    const engine::Scene* game = engine::FindScene("Game");
+    return game ? game->FindComponent<engine::Joystick>() : nullptr;
+  }
+
   CharacterBones _bones;
-  engine::Ref<engine::Joystick> _joystick;
   float _stride = 0, _strength = 0;
   bool _steered = false;
 };
@@ -200,12 +204,14 @@ void BuildYard() {
   }
 }
 
-void BuildDemo() {
+}  // namespace
+
+engine::Camera& BuildYardLevel() {
   BuildYard();
 
   SceneObject& hero = NewObject("Hero");
   hero.Transform().Position({0.2f, 0, -1.5f});
-  hero.AddComponent<Stroller>(BuildCharacter(hero, {}), BuildDemoHud());
+  hero.AddComponent<Stroller>(BuildCharacter(hero, {}));
 
   SceneObject& view = NewObject("FollowingCamera");
   auto& wish = view.AddComponent<engine::VirtualCamera>();
@@ -215,15 +221,9 @@ void BuildDemo() {
   wish.Priority(10);
 
   SceneObject& camera = NewObject("Camera");
-  camera.AddComponent<engine::Camera>();
   camera.AddComponent<engine::CameraBrain>();
   camera.AddComponent<CameraOperator>();
-}
-
-}  // namespace
-
-void RegisterDemoScene() {
-  engine::RegisterScene("Demo", BuildDemo);
+  return camera.AddComponent<engine::Camera>();
 }
 
 }  // namespace content

@@ -1,0 +1,69 @@
+#include "content/scenes.h"
+
+#include "content/ui/ui_templates.h"
+#include "content/yard_level.h"
+#include "engine/scene.h"
+#include "engine/template.h"
+#include "runtime/core/game_ecs_installer.h"
+#include "runtime/di/scene_containers.h"
+#include "runtime/di/scope.h"
+#include "shell/composition/game_installer.h"
+#include "shell/composition/location_installer.h"
+#include "shell/composition/project_installer.h"
+#include "shell/composition/scope_installers.h"
+#include "shell/composition/splash_installer.h"
+
+namespace content {
+namespace {
+
+using engine::SceneObject;
+
+void BuildSplashScene() {
+  SceneObject& scope = engine::NewObject("SplashScope");
+  scope.AddComponent<shell::SplashInstaller>();
+  scope.AddComponent<di::SceneScope>();
+}
+
+// Scopes of the game and its levels sleep until everything is loaded.
+SceneObject& NewSleepingScope(const char* name) {
+  SceneObject& scope = engine::NewObject(name);
+  scope.SetActive(false);
+  scope.AddComponent<di::SceneScope>();
+  return scope;
+}
+
+void BuildGameScene() {
+  SceneObject& scope = NewSleepingScope("GameScope");
+  scope.AddComponent<shell::GameUiInstaller>();
+  scope.AddComponent<core::GameEcsInstaller>(&shell::GameScopeInstaller::Install);
+  scope.AddComponent<shell::GameInstaller>();
+}
+
+void RegisterScenes() {
+  engine::RegisterScene("Splash", BuildSplashScene);
+  engine::RegisterScene("Game", BuildGameScene);
+  RegisterLevelScene("Yard", BuildYardLevel);
+}
+
+}  // namespace
+
+void RegisterLevelScene(std::string name, std::function<engine::Camera&()> build) {
+  engine::RegisterScene(std::move(name), [build = std::move(build)] {
+    engine::Camera& camera = build();
+    NewSleepingScope("LocationScope").AddComponent<shell::LocationInstaller>(camera);
+  });
+}
+
+void StartGame(const StartOptions& options) {
+  RegisterUiTemplates();
+  RegisterScenes();
+  engine::RegisterTemplate("ProjectScope", [options]() -> di::ProjectScope& {
+    SceneObject& scope = engine::NewObject("ProjectScope");
+    scope.AddComponent<shell::ProjectInstaller>(options.buildSetting, options.isVerbose);
+    return scope.AddComponent<di::ProjectScope>();
+  });
+  di::CreateProjectContainer({engine::Template<di::ProjectScope>("ProjectScope")});
+  engine::LoadScene("Splash", engine::SceneLoadMode::Single);
+}
+
+}  // namespace content

@@ -1,0 +1,31 @@
+#include "shell/composition/game_installer.h"
+
+#include "config/currencies_setting.h"
+#include "config/remote_base.h"
+#include "config/table_check.h"
+#include "engine/ui/canvas.h"
+#include "foundation/scriptable_singleton.h"
+#include "shell/composition/view_binding.h"
+#include "ui/game/game_window_controller.h"
+#include "ui/game/j_pad_controller.h"
+
+namespace shell {
+
+void GameUiInstaller::InstallBindings(di::ContainerBuilder& builder) {
+  auto& canvas = engine::Instantiate(engine::Template<engine::Canvas>("GameCanvas"),
+                                     {.scene = &Owner().Scene()});
+  BindWindowController<ui::GameWindowController, ui::IGameWindowController>(builder,
+                                                                            canvas.Owner());
+  builder.AddInstance(canvas);
+  BindView<ui::JPadView>(builder);
+}
+
+void GameInstaller::InstallBindings(di::ContainerBuilder& builder) {
+  builder.AddInstance(foundation::ScriptableSingleton<config::CurrenciesSetting>::Instance());
+
+  const auto tables = builder.Parent()->All<config::IRemoteBase>();
+  for (config::IRemoteBase* table : tables) table->Initialize();
+  config::RefuseUnfitRemoteTables(tables);
+}
+
+}  // namespace shell

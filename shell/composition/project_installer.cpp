@@ -1,0 +1,66 @@
+#include "shell/composition/project_installer.h"
+
+#include "config/location_scenes_data.h"
+#include "engine/application.h"
+#include "engine/log.h"
+#include "engine/ui/canvas.h"
+#include "foundation/application_state.h"
+#include "foundation/scriptable_singleton.h"
+#include "media/audio/kelm_audio.h"
+#include "persistence/dao/app_version_service.h"
+#include "runtime/core/uid_generator.h"
+#include "services/analytics_log.h"
+#include "shell/composition/scope_installers.h"
+#include "shell/composition/view_binding.h"
+#include "shell/startup/project_configs.h"
+#include "ui/startup/black_screen_window.h"
+#include "ui/startup/loading_window.h"
+#include "ui/startup/ok_modal_window.h"
+
+namespace shell {
+
+void ProjectInstaller::InstallBindings(di::ContainerBuilder& builder) {
+  core::UidGenerator::Init();
+  media::KelmAudio::Init();
+  foundation::ApplicationState::Init();
+  SetProjectSettings();
+
+  builder.AddInstance<config::ILocationScenesBase>(
+      foundation::ScriptableSingleton<config::LocationScenesData>::Instance());
+  BindWindows(builder);
+  builder.AddInstance<core::IBuildSetting>(_buildSetting);
+  builder.AddSingleton<persistence::AppVersionService, persistence::IAppVersionService>();
+  const bool isDebug = _buildSetting.buildType == core::EBuildType::Debug;
+  ProjectScopeInstaller::Install(builder, isDebug);
+  if (isDebug) {
+    BindDebug(builder);
+  } else {
+    builder.AddSingleton<ReleaseProjectConfigs, IProjectConfigs>();
+  }
+}
+
+void ProjectInstaller::SetProjectSettings() const {
+  engine::Application::Current().TargetFrameRate(60);
+  const bool isQuiet = _buildSetting.buildType != core::EBuildType::Debug && !_isVerbose;
+  engine::SetLogFilter(isQuiet ? engine::LogFilter::ErrorsOnly : engine::LogFilter::All);
+}
+
+void ProjectInstaller::BindWindows(di::ContainerBuilder& builder) {
+  engine::SceneObject& canvas =
+      engine::Instantiate(engine::Template<engine::Canvas>("ProjectCanvas")).Owner();
+  canvas.SurviveSceneLoads();
+  BindWindowController<ui::ProjectWindowController, ui::IProjectWindowController>(builder, canvas);
+  BindView<ui::BlackScreenUiView>(builder);
+  BindView<ui::LoadingView>(builder);
+  BindView<ui::OkModalView>(builder);
+}
+
+void ProjectInstaller::BindDebug(di::ContainerBuilder& builder) const {
+  builder.AddInstance<IDebugSettingsBase, IProjectConfigs>(DebugSettingsBase::Load());
+  builder.AddSingleton<services::AnalyticsLog, services::IAnalyticWrapper>(
+      [isVerbose = _isVerbose](di::Container&) {
+        return std::make_unique<services::AnalyticsLog>(isVerbose);
+      });
+}
+
+}  // namespace shell

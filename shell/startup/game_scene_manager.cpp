@@ -1,0 +1,18 @@
+#include "shell/startup/game_scene_manager.h"
+
+#include "media/audio/audio_names.h"
+#include "media/audio/kelm_audio.h"
+#include "runtime/di/binding.h"
+#include "ui/game/game_window_controller.h"
+#include "ui/game/hud_window.h"
+
+namespace shell {
+
+void GameSceneManager::Initialize() {
+  _gameWindowController.Open<ui::HudWindow>();
+  media::KelmAudio::PlayMain(media::AudioLayers::MUSIC, media::AudioNames::MAIN_LOOP);
+}
+
+BOUND_AS(GameSceneManager)
+
+}  // namespace shell

@@ -1,0 +1,58 @@
+#include "shell/startup/scene_processes.h"
+
+#include <stdexcept>
+
+#include "engine/text.h"
+#include "runtime/di/scene_containers.h"
+#include "runtime/di/scope.h"
+
+namespace shell {
+
+engine::Scene& SceneUtils::GetSceneByName(std::string_view sceneName) {
+  if (engine::Scene* scene = engine::FindScene(sceneName)) return *scene;
+  throw std::out_of_range(engine::Format("[SceneUtils] No scene with name: {0}", sceneName));
+}
+
+di::Container& SceneUtils::ActiveSceneScope(engine::Scene& scene) {
+  for (engine::SceneObject* root : scene.Roots()) {
+    if (!root->GetComponent<di::SceneScope>()) continue;
+    root->SetActive(true);
+    return di::GetSceneContainer(scene);
+  }
+  throw std::logic_error(engine::Format("[SceneUtils] No SceneScope on scene: {0}", scene));
+}
+
+void AAsyncProcess::Do(std::function<void()> complete) {
+  _operation = InternalExecuteAsync();
+  _operation->OnCompleted(std::move(complete));
+}
+
+std::shared_ptr<engine::AsyncOperation> LoadingProcess::InternalExecuteAsync() {
+  return engine::LoadScene(_sceneName, _mode);
+}
+
+std::shared_ptr<engine::AsyncOperation> SceneUnloadProcess::InternalExecuteAsync() {
+  return engine::UnloadScene(SceneUtils::GetSceneByName(_sceneName));
+}
+
+std::shared_ptr<engine::AsyncOperation> ResourceUnloadProcess::InternalExecuteAsync() {
+  return engine::ReleaseUnusedAssets();
+}
+
+void SetActiveSceneProcess::Do(std::function<void()> complete) {
+  engine::ActiveScene(SceneUtils::GetSceneByName(_name));
+  complete();
+}
+
+void RunActiveSceneScopesProcess::Do(std::function<void()> complete) {
+  di::Container& main = SceneUtils::ActiveSceneScope(SceneUtils::GetSceneByName(_mainSceneName));
+  for (const std::string& name : _childSceneNames) {
+    engine::Scene& scene = SceneUtils::GetSceneByName(name);
+    di::OverrideSceneParentContainer(scene, main);
+    SceneUtils::ActiveSceneScope(scene);
+  }
+  _isCompleted = true;
+  complete();
+}
+
+}  // namespace shell

@@ -1,0 +1,56 @@
+// Steps that let time pass.
+#pragma once
+
+#include "engine/events.h"
+#include "shell/startup/process.h"
+
+namespace shell {
+
+enum class EFrameType : uint8_t { Update = 0, LateUpdate = 1, FixedUpdate = 2, EndOfFrame = 3 };
+
+// Done at the last of so many ticks.
+class ScheduleIntervalFrameProcess final : public IProcess, public ui::IProgressable {
+ public:
+  ScheduleIntervalFrameProcess(EFrameType frameType, int32_t frameCount)
+      : _frameType(frameType), _frameCount(frameCount) {}
+  ~ScheduleIntervalFrameProcess() override { _ticks.Dispose(); }
+
+  void Do(std::function<void()> complete) override;
+  float Progress() const override {
+    return static_cast<float>(_counter) / static_cast<float>(_frameCount);
+  }
+
+ private:
+  void OnTick();
+
+  EFrameType _frameType;
+  int32_t _frameCount, _counter = 0;
+  std::function<void()> _onComplete;
+  engine::Subscription _ticks;
+};
+
+// Seconds of real time.
+class ScheduleDelayProcess final : public IProcess, public ui::IProgressable {
+ public:
+  explicit ScheduleDelayProcess(float delayS) : _delayS(delayS) {}
+  ~ScheduleDelayProcess() override { _ticks.Dispose(); }
+
+  void Do(std::function<void()> complete) override;
+  float Progress() const override { return _progress; }
+
+ private:
+  float _delayS, _progress = 0;
+  engine::Subscription _ticks;
+};
+
+// Until the publisher's services are ready, however long that takes.
+class OrvaneWaitInitializeProcess final : public IProcess {
+ public:
+  ~OrvaneWaitInitializeProcess() override { _polling.Dispose(); }
+  void Do(std::function<void()> complete) override;
+
+ private:
+  engine::Subscription _polling;
+};
+
+}  // namespace shell
