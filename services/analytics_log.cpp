@@ -16,8 +16,8 @@ AnalyticsLog::AnalyticsLog(bool prints) : _prints(prints) {
 
 void AnalyticsLog::Event(const std::string& key, const EventParametersHandle& parameters) {
   _file << std::fixed << std::setprecision(1) << std::setw(8) << engine::Time::SinceStartup()
-        << "s  " << std::left << std::setw(24) << key << std::right;
-  for (const auto& [name, value] : *parameters) _file << ' ' << name << '=' << value.Write();
+        << "s  " << key;
+  for (const auto& [name, value] : *parameters) _file << "  " << name << '=' << value.Write();
   _file << std::endl;  // readable while the game runs
   if (_prints) Analytics::PrintEvent(key, *parameters);
 }

@@ -23,9 +23,9 @@ struct StoryFrame {
   float houseProgress;
 };
 constexpr std::array<StoryFrame, 3> Story{{
-    {"Nobody has lived here for years...", 0.05f},
-    {"...but with planks, paint and patience", 0.55f},
-    {"it will be a home again!", 1},
+    {"Nobody has lived here\nfor years...", 0.05f},
+    {"...but with planks, paint\nand patience", 0.55f},
+    {"...it will be a home again!", 1},
 }};
 constexpr float FrameSeconds = 2.2f;
 

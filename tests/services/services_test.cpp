@@ -84,8 +84,8 @@ TEST_F(ServicesTest, EventsCanBeReadInAFile) {
   AnalyticEvents::LevelStart("yard", 1);
   AnalyticEvents::Offers::Active(std::array<std::string_view, 1>{"starter"});
   const std::string text = engine::ReadFile(folder.path / "renovation" / "analytics.log");
-  EXPECT_THAT(text, testing::MatchesRegex(" *0.0s  level_start +id=\"yard\" number=1\n"
-                                          " *0.0s  offers +starter=null\n"));
+  EXPECT_THAT(text, testing::MatchesRegex(" *0.0s  level_start  id=\"yard\"  number=1\n"
+                                          " *0.0s  offers  starter=null\n"));
   EXPECT_TRUE(log.Has("level_start -> {\"id\":\"yard\",\"number\":1}"));
 }
 

@@ -1,0 +1,86 @@
+#include "shell/startup/process.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/application.h"
+#include "engine/log.h"
+#include "engine/time.h"
+#include "shell/startup/wait_processes.h"
+
+namespace shell {
+namespace {
+
+struct ProcessTest : testing::Test {
+  engine::Application app;
+  engine::LogCapture log;
+  std::string calls;
+
+  std::function<void()> Note(const char* what) {
+    return [this, what] { calls += what; };
+  }
+  // Frames of a tenth of a second until this was noted.
+  int FramesUntil(std::string_view what) {
+    int frames = 0;
+    for (; !calls.ends_with(what) && frames < 1000; ++frames) app.Step(0.1f);
+    return frames;
+  }
+};
+
+struct Silent final : IProcess {
+  void Do(std::function<void()> complete) override { complete(); }
+};
+
+TEST_F(ProcessTest, StepsFollowEachOtherAndProgressIsTheirMean) {
+  ProgressProcessor chain;
+  chain.Add<Silent>()
+      .AddAction(Note("a"))
+      .Add<ScheduleIntervalFrameProcess>(EFrameType::Update, 5)
+      .AddAction([&] { chain.AddAction(Note("late")); })
+      .Add<ScheduleDelayProcess>(0.95f)
+      .AddAction(Note("b"));
+  EXPECT_EQ(chain.Progress(), 0);
+  chain.Do(Note("!"));
+  EXPECT_EQ(calls, "a");
+  EXPECT_FLOAT_EQ(chain.Progress(), 1.0f / 5);
+  app.Step(0.1f);
+  EXPECT_FLOAT_EQ(chain.Progress(), 1.2f / 5);
+  // Five ticks, then the first frame at or after the given time.
+  EXPECT_EQ(FramesUntil("!"), 4 + 10);
+  EXPECT_EQ(calls, "ablate!");
+  EXPECT_EQ(chain.Progress(), 1);
+}
+
+TEST_F(ProcessTest, ParallelStepsStartTogetherAndEndWithTheLast) {
+  auto slow = std::make_unique<ProgressProcessor>();
+  slow->AddAction(Note("slow ")).Add<ScheduleIntervalFrameProcess>(EFrameType::EndOfFrame, 3);
+  ParallelProcess parallel(std::move(slow), std::make_unique<ActionProcess>(Note("fast ")),
+                           std::make_unique<Silent>());
+  parallel.Do(Note("!"));
+  EXPECT_EQ(calls, "slow fast ");
+  EXPECT_FLOAT_EQ(parallel.Progress(), 0.75f);
+  EXPECT_EQ(FramesUntil("!"), 3);
+  EXPECT_EQ(parallel.Progress(), 1);
+}
+
+TEST_F(ProcessTest, AFailedStepIsNamedAndEndsTheChain) {
+  ProgressProcessor chain;
+  chain.Add<Silent>()
+      .AddAction([] { throw std::runtime_error("no scene"); })
+      .AddAction(Note("never"));
+  EXPECT_THROW(chain.DoProcess(), std::runtime_error);
+  EXPECT_EQ(log.Errors(), 1);
+  EXPECT_EQ(log.Errors("[ProgressProcessor] ActionProcess failed"), 1);
+  EXPECT_EQ(calls, "");
+}
+
+TEST_F(ProcessTest, ADroppedChainStops) {
+  auto chain = std::make_unique<ProgressProcessor>();
+  chain->Add<ScheduleDelayProcess>(0.5f).AddAction(Note("never"));
+  chain->DoProcess();
+  chain.reset();
+  for (int i = 0; i < 10; ++i) app.Step(0.1f);
+  EXPECT_EQ(calls, "");
+}
+
+}  // namespace
+}  // namespace shell

@@ -1,0 +1,156 @@
+// The whole game, from its first frame.
+#include <gmock/gmock.h>
+
+#include "content/scenes.h"
+#include "engine/application.h"
+#include "engine/log.h"
+#include "engine/publisher.h"
+#include "engine/scene.h"
+#include "engine/storage.h"
+#include "runtime/di/scene_containers.h"
+#include "runtime/ecs/systems.h"
+#include "shell/startup/project_configs.h"
+#include "shell/startup/scene_service.h"
+#include "tests/engine/temporary_folder.h"
+#include "ui/game/game_window_controller.h"
+#include "ui/startup/loading_progress.h"
+#include "ui/startup/project_window_controller.h"
+
+namespace {
+
+using testing::ElementsAre;
+
+struct Game {
+  explicit Game(const TemporaryFolder& folder, content::StartOptions options = {})
+      : app({.dataFolder = folder.path}) {
+    // Late enough that the game waits for it.
+    auto publisher = std::make_shared<engine::PublisherStandIn>();
+    publisher->initializationSeconds = 0.55;
+    engine::Publisher(publisher);
+    content::StartGame(options);
+  }
+
+  void Run(int frames) {
+    for (int i = 0; i < frames; ++i) app.Step(0.1f);
+  }
+  template <class T>
+  T& Find(const char* scene = nullptr) {
+    return (scene ? di::GetSceneContainer(*engine::FindScene(scene)) : di::ProjectContainer())
+        .Resolve<T>();
+  }
+  bool IsLoading() { return Find<ui::ILoadingProgressHolder>().Value() != nullptr; }
+  // The steps begun so far, in order, without what waits beside them.
+  std::vector<std::string> Steps() const {
+    std::vector<std::string> steps;
+    for (const auto& line : log.Messages()) {
+      constexpr std::string_view Prefix = "[ProgressProcessor] ";
+      if (!line.message.starts_with(Prefix)) continue;
+      const std::string step = line.message.substr(Prefix.size());
+      steps.push_back(step.substr(0, step.find(':')));
+    }
+    return steps;
+  }
+
+  engine::LogCapture log;
+  engine::Application app;
+};
+
+TEST(Start, FirstLaunchTellsTheStoryAndLaterOnesDoNot) {
+  const TemporaryFolder folder;
+  {
+    Game game(folder);
+    game.Run(2);
+    EXPECT_EQ(engine::ActiveScene().Name(), "Splash");
+    float progress = 0;
+    int frames = 0;
+    for (; frames < 200 && (frames < 5 || game.IsLoading()); ++frames) {
+      game.Run(1);
+      const auto loading = game.Find<ui::ILoadingProgressHolder>().Value();
+      if (!loading) continue;
+      EXPECT_GE(loading->Progress(), progress);
+      progress = loading->Progress();
+    }
+    EXPECT_GT(progress, 0.5f);
+    EXPECT_THAT(
+        game.Steps(),
+        ElementsAre("OpenWindowProcess<ui.LoadingWindow>", "ParallelProcess",
+                    "OrvaneWaitInitializeProcess", "ParallelProcess", "SetActiveSceneProcess",
+                    "SceneUnloadProcess", "StartPlayableIntroProcess", "ActionProcess",
+                    "ActionProcess", "ResourceUnloadProcess", "RunActiveSceneScopesProcess",
+                    "ScheduleIntervalFrameProcess", "ScheduleDelayProcess",
+                    "CloseWindowProcess<ui.LoadingWindow>", "ActionProcess", "ActionProcess",
+                    "ActionProcess"));
+    EXPECT_EQ(game.log.Errors(), 0);
+  }
+  Game game(folder);
+  game.Run(60);
+  EXPECT_THAT(game.Steps(), ElementsAre("OpenWindowProcess<ui.LoadingWindow>", "ParallelProcess",
+                                        "LoadingProcess", "LoadingProcess", "SetActiveSceneProcess",
+                                        "SceneUnloadProcess", "RunActiveSceneScopesProcess",
+                                        "ScheduleIntervalFrameProcess", "ScheduleDelayProcess",
+                                        "CloseWindowProcess<ui.LoadingWindow>", "ActionProcess",
+                                        "ActionProcess"));
+  EXPECT_EQ(engine::ActiveScene().Name(), "Yard");
+  EXPECT_EQ(engine::FindScene("Splash"), nullptr);
+  EXPECT_TRUE(game.Find<ui::IProjectWindowController>().OpenedWindows().empty());
+  const auto& opened = game.Find<ui::IGameWindowController>("Yard").OpenedWindows();
+  ASSERT_FALSE(opened.empty());
+  EXPECT_EQ(opened[0]->Name(), "Hud");
+  const std::string events = engine::ReadFile(folder.path / "renovation" / "analytics.log");
+  EXPECT_THAT(events, testing::HasSubstr("game_start  count=2"));
+  EXPECT_EQ(game.log.Errors(), 0);
+}
+
+TEST(Start, CanBeQuitAtAnyFrame) {
+  for (const bool isFirstLaunch : {true, false}) {
+    for (int frames = 0; frames < 100; frames += frames < 15 ? 1 : 12) {
+      const TemporaryFolder folder;
+      if (!isFirstLaunch) Game(folder).Run(2);
+      Game game(folder);
+      game.Run(frames);
+      game.app.Quit();
+      EXPECT_EQ(game.log.Errors(), 0) << "after " << frames << " frames";
+    }
+  }
+}
+
+TEST(Start, RefusesToLoadTwice) {
+  const TemporaryFolder folder;
+  Game game(folder);
+  game.Run(5);
+  const size_t steps = game.Steps().size();
+  game.Find<shell::ISceneService>().LoadGameFromSplash();
+  EXPECT_EQ(game.log.Errors("Execute load before previous load 'LoadGameFromSplashWithIntro'"), 1);
+  EXPECT_EQ(game.Steps().size(), steps);
+}
+
+TEST(Start, PlayersGetNoDeveloperSettings) {
+  const TemporaryFolder folder;
+  content::StartOptions players;
+  players.buildSetting.buildType = core::EBuildType::Release;
+  Game game(folder, players);
+  EXPECT_FALSE(game.Find<shell::IProjectConfigs>().SkipIntro());
+  EXPECT_THROW(game.Find<shell::IDebugSettingsBase>(), di::UnknownContractException);
+  engine::SetLogFilter(engine::LogFilter::All);
+}
+
+TEST(Start, SystemsActInTheOrderOfTheLists) {
+  const TemporaryFolder folder;
+  Game(folder).Run(2);
+  Game game(folder);
+  game.Run(20);
+  std::vector<std::string> names;
+  for (const ecs::ISystem* system :
+       di::GetSceneContainer(*engine::FindScene("Game")).All<ecs::ISystem>(di::Lookup::Local)) {
+    names.push_back(engine::TypeName(typeid(*system)));
+  }
+  ASSERT_GT(names.size(), 4);
+  EXPECT_EQ(names[0], "TimeProviderSystem");
+  EXPECT_EQ(names[1], "SystemCategoryService");
+  EXPECT_LT(std::ranges::find(names, "InitializeInputSystem"),
+            std::ranges::find(names, "MoveVelocitySystem"));
+  EXPECT_THAT(std::vector(names.end() - 2, names.end()),
+              ElementsAre("CleanupSystems", "EventSystems"));
+}
+
+}  // namespace
