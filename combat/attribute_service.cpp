@@ -4,6 +4,7 @@
 #include "config/attributes_base.h"
 #include "runtime/contexts/attribute_context.h"
 #include "runtime/contexts/game_entity.h"
+#include "runtime/di/binding.h"
 
 namespace combat {
 
@@ -26,5 +27,7 @@ ecs::AttributeEntity* AttributeService::Initialize(ecs::GameEntity& entity) {
   attributes.AddWeaponLevel(record->weaponLevel);
   return &attributes;
 }
+
+BOUND_AS(AttributeService, IAttributeService)
 
 }  // namespace combat

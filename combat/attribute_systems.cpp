@@ -5,6 +5,7 @@
 #include "engine/navigation.h"
 #include "runtime/core/game_entity_linkable.h"
 #include "runtime/core/living_entity.h"
+#include "runtime/di/binding.h"
 #include "world/view_behaviors.h"
 
 namespace combat {
@@ -94,5 +95,12 @@ void HealthViewBehaviorAttributeSystem::Execute(const ecs::Entities<AttributeEnt
     if (view) view->OnHealth(attributes.Health()->Value, attributes.HealthMax()->Final());
   }
 }
+
+BOUND_AS(InitializeAttributeSystem, ecs::ISystem)
+BOUND_AS(ConfigureAttributeSystem, ecs::ISystem)
+BOUND_AS(HealthChangeAttributeSystem, ecs::ISystem)
+BOUND_AS(MoveSpeedChangedAttributeSystem, ecs::ISystem)
+BOUND_AS(HealthViewBehaviorAttributeSystem, ecs::ISystem)
+BOUND_AS(DestroyAttributeSystem, ecs::ISystem)
 
 }  // namespace combat

@@ -2,6 +2,7 @@
 
 #include "config/blueprint_base.h"
 #include "runtime/contexts/blueprint_context.h"
+#include "runtime/di/binding.h"
 
 namespace economy {
 
@@ -21,5 +22,7 @@ void BlueprintInitializeSystem::Initialize() {
     if (blueprint.isDefault) AddLearned(_blueprints, blueprint.id);
   }
 }
+
+BOUND_AS(BlueprintInitializeSystem, ecs::ISystem)
 
 }  // namespace economy

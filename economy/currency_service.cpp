@@ -5,6 +5,7 @@
 #include "engine/ui/rect_transform.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/core/command_buffers.h"
+#include "runtime/di/binding.h"
 
 namespace economy {
 namespace {
@@ -149,5 +150,7 @@ engine::RectTransform* CurrencyService::GetCurrencyUiTransform(GlobalId id) {
   const auto* rectTransform = _currencyUiTransformById.Find(id);
   return rectTransform ? rectTransform->Get() : nullptr;
 }
+
+BOUND_AS(CurrencyService, ICurrencyService)
 
 }  // namespace economy

@@ -13,6 +13,7 @@
 #include "foundation/flags.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/core/living_entity.h"
+#include "runtime/di/binding.h"
 #include "services/analytic_events.h"
 #include "world/gameplay/entity_operations.h"
 #include "world/remaining_price_view.h"
@@ -126,5 +127,10 @@ void UpdateRemainingPriceSystem::Execute(std::span<core::UpdateRemainingPriceCmd
     }
   }
 }
+
+BOUND_AS(PlayerLevelUpXpSystem, ecs::ISystem)
+BOUND_AS(UpdateCurrenciesSystem, ecs::ISystem)
+BOUND_AS(UpdateRemainingPriceSystem, ecs::ISystem)
+BOUND_AS(WalletOperationCmdClearSystem, ecs::ISystem)
 
 }  // namespace economy

@@ -2,6 +2,7 @@
 
 #include "config/currencies_base.h"
 #include "economy/wallet.h"
+#include "runtime/di/binding.h"
 
 namespace economy {
 
@@ -29,5 +30,7 @@ void WalletService::InitializeWallet(ecs::WalletEntity& wallet) {
   wallet.ReplaceCapacity(Capacity);
   wallet.ReplaceUsedCapacity(used);
 }
+
+BOUND_AS(WalletService, IWalletService)
 
 }  // namespace economy

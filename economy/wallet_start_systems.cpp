@@ -8,6 +8,7 @@
 #include "runtime/contexts/game_context.h"
 #include "runtime/core/command_buffers.h"
 #include "runtime/core/game_entity_linkable.h"
+#include "runtime/di/binding.h"
 
 namespace economy {
 
@@ -77,5 +78,10 @@ void PlayerWalletCapacityChangedSystem::Execute(const ecs::Entities<WalletEntity
     view->ShowWalletFull(wallet.UsedCapacity()->Value >= wallet.Capacity()->Value);
   }
 }
+
+BOUND_AS(WalletInitializeSystem, ecs::ISystem)
+BOUND_AS(PlayerLevelXpInitializeSystem, ecs::ISystem)
+BOUND_AS(PlayerWalletInitializeSystem, ecs::ISystem)
+BOUND_AS(PlayerWalletCapacityChangedSystem, ecs::ISystem)
 
 }  // namespace economy
