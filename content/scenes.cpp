@@ -1,7 +1,11 @@
 #include "content/scenes.h"
 
+#include "content/cameras.h"
+#include "content/characters.h"
+#include "content/effects.h"
+#include "content/level/level_templates.h"
 #include "content/ui/ui_templates.h"
-#include "content/yard_level.h"
+#include "engine/level.h"
 #include "engine/scene.h"
 #include "engine/template.h"
 #include "runtime/core/game_ecs_installer.h"
@@ -42,20 +46,24 @@ void BuildGameScene() {
 void RegisterScenes() {
   engine::RegisterScene("Splash", BuildSplashScene);
   engine::RegisterScene("Game", BuildGameScene);
-  RegisterLevelScene("Yard", BuildYardLevel);
+  RegisterLevelScene("Yard", "Levels/Yard");
 }
 
 }  // namespace
 
-void RegisterLevelScene(std::string name, std::function<engine::Camera&()> build) {
-  engine::RegisterScene(std::move(name), [build = std::move(build)] {
-    engine::Camera& camera = build();
-    NewSleepingScope("LocationScope").AddComponent<shell::LocationInstaller>(camera);
+void RegisterLevelScene(std::string name, std::string levelPath) {
+  engine::RegisterScene(std::move(name), [path = std::move(levelPath)] {
+    engine::BuildLevel(path);
+    NewSleepingScope("LocationScope").AddComponent<shell::LocationInstaller>();
   });
 }
 
 void StartGame(const StartOptions& options) {
   RegisterUiTemplates();
+  RegisterCameras();
+  RegisterCharacters();
+  RegisterEffects();
+  RegisterLevelTemplates();
   RegisterScenes();
   engine::RegisterTemplate("ProjectScope", [options]() -> di::ProjectScope& {
     SceneObject& scope = engine::NewObject("ProjectScope");

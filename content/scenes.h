@@ -1,14 +1,9 @@
 // The scenes of the game, and the objects that carry its services.
 #pragma once
 
-#include <functional>
 #include <string>
 
 #include "runtime/core/build_setting.h"
-
-namespace engine {
-class Camera;
-}
 
 namespace content {
 
@@ -20,7 +15,7 @@ struct StartOptions {
 // Registers everything, makes the services of the whole run and loads the first scene.
 void StartGame(const StartOptions& options);
 
-// The builder places the level's objects and gives its camera.
-void RegisterLevelScene(std::string name, std::function<engine::Camera&()> build);
+// The file says what stands there; it has a "GameCamera" and a "Location".
+void RegisterLevelScene(std::string name, std::string levelPath);
 
 }  // namespace content

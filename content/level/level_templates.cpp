@@ -3,7 +3,6 @@
 #include "content/level/ground.h"
 #include "content/level/house_parts.h"
 #include "content/level/work_props.h"
-#include "engine/camera.h"
 #include "engine/navigation.h"
 #include "engine/render.h"
 #include "engine/template.h"
@@ -95,12 +94,6 @@ world::LocationView& BuildLocation() {
   return location;
 }
 
-engine::Camera& BuildLevelCamera() {
-  SceneObject& object = NewObject("LevelCamera");
-  object.AddComponent<engine::CameraBrain>();
-  return object.AddComponent<engine::Camera>();
-}
-
 }  // namespace
 
 void RegisterLevelTemplates() {
@@ -112,7 +105,6 @@ void RegisterLevelTemplates() {
   RegisterConfigured<OldWalls>("OldWalls");
   RegisterConfigured<OldFloor>("OldFloor");
   RegisterTemplate("Location", BuildLocation);
-  RegisterTemplate("LevelCamera", BuildLevelCamera);
 }
 
 }  // namespace content

@@ -4,6 +4,7 @@
 
 #include "config/camera_prefabs_base.h"
 #include "runtime/contexts/game_context.h"
+#include "runtime/di/binding.h"
 
 namespace presentation {
 
@@ -77,5 +78,7 @@ void CameraService::Dispose() {
     operation->Dispose();
   }
 }
+
+BOUND_AS(CameraService, world::ICameraService)
 
 }  // namespace presentation

@@ -3,6 +3,7 @@
 #include "config/vfx_base.h"
 #include "engine/log.h"
 #include "media/effects/vfx_pool.h"
+#include "runtime/di/binding.h"
 
 namespace presentation {
 
@@ -17,5 +18,7 @@ media::VfxObject* VfxService::CreateVfx(std::string_view name) {
   engine::LogError(engine::Format("[VfxService] Not found VFX name: {0}", name));
   return nullptr;
 }
+
+BOUND_AS(VfxService, world::IVfxService)
 
 }  // namespace presentation

@@ -3,9 +3,12 @@
 #include "foundation/camera_holder.h"
 #include "foundation/random_provider.h"
 #include "persistence/states/general_state.h"
+#include "persistence/states/general_state_access.h"
+#include "persistence/states/location_state_access.h"
 #include "persistence/states/state_daos.h"
 #include "runtime/core/command_buffers.h"
 #include "runtime/di/binding.h"
+#include "world/gameplay/location_view.h"
 
 namespace foundation {
 
@@ -25,6 +28,8 @@ BOUND_AS(GameCommandBuffer, IGameCommandBuffer)
 namespace persistence {
 
 BOUND_AS(GeneralStateDao)
+BOUND_AS(GeneralStateAccess)
+BOUND_AS(LocationStateAccess)
 
 void Bind(di::ContainerBuilder& builder, GeneralState*) {
   builder.AddSingleton<GeneralState>([](di::Container& container) {
@@ -35,3 +40,9 @@ void Bind(di::ContainerBuilder& builder, GeneralState*) {
 }
 
 }  // namespace persistence
+
+namespace world {
+
+BOUND_AS(LocationViewHolder, ILocationViewHolder)
+
+}  // namespace world

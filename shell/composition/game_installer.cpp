@@ -1,8 +1,12 @@
 #include "shell/composition/game_installer.h"
 
+#include "config/camera_prefabs_base.h"
 #include "config/currencies_setting.h"
+#include "config/prefab_base.h"
 #include "config/remote_base.h"
 #include "config/table_check.h"
+#include "config/vfx_base.h"
+#include "engine/camera.h"
 #include "engine/ui/canvas.h"
 #include "foundation/scriptable_singleton.h"
 #include "shell/composition/view_binding.h"
@@ -21,7 +25,12 @@ void GameUiInstaller::InstallBindings(di::ContainerBuilder& builder) {
 }
 
 void GameInstaller::InstallBindings(di::ContainerBuilder& builder) {
-  builder.AddInstance(foundation::ScriptableSingleton<config::CurrenciesSetting>::Instance());
+  using foundation::ScriptableSingleton;
+  builder.AddInstance<config::IPrefabBase>(ScriptableSingleton<config::PrefabBase>::Instance());
+  builder.AddInstance<config::IVfxBase>(ScriptableSingleton<config::VfxBase>::Instance());
+  builder.AddInstance<config::ICameraPrefabsBase>(
+      ScriptableSingleton<config::CameraPrefabsBase>::Instance());
+  builder.AddInstance(ScriptableSingleton<config::CurrenciesSetting>::Instance());
 
   const auto tables = builder.Parent()->All<config::IRemoteBase>();
   for (config::IRemoteBase* table : tables) table->Initialize();

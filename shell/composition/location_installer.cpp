@@ -1,14 +1,17 @@
 #include "shell/composition/location_installer.h"
 
+#include "engine/camera.h"
 #include "foundation/camera_holder.h"
+#include "world/gameplay/location_view.h"
 
 namespace shell {
 
 void LocationInstaller::InstallBindings(di::ContainerBuilder& builder) {
+  const engine::Scene& level = Owner().Scene();
   di::Container& game = *builder.Parent();
-  game.Resolve<foundation::IGameCameraHolder>().Value(_camera);
-  game.Resolve<foundation::ICameraBrainHolder>().Value(
-      _camera->Owner().GetComponent<engine::CameraBrain>());
+  game.Resolve<foundation::IGameCameraHolder>().Value(level.FindComponent<engine::Camera>());
+  game.Resolve<foundation::ICameraBrainHolder>().Value(level.FindComponent<engine::CameraBrain>());
+  game.Resolve<world::ILocationViewHolder>().Value(level.FindComponent<world::LocationView>());
 }
 
 }  // namespace shell

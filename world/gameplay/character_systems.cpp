@@ -12,6 +12,7 @@
 #include "runtime/contexts/attribute_context.h"
 #include "runtime/core/entity_present.h"
 #include "runtime/core/living_entity.h"
+#include "runtime/di/binding.h"
 #include "runtime/di/scene_injection.h"
 
 namespace world {
@@ -84,5 +85,11 @@ void RefreshMoveAnimationSystem::LateUpdate() {
     entity.Animator()->Value->SetFloat(VelocityNorm, agent.Velocity().Magnitude() / agent.Speed());
   }
 }
+
+BOUND_AS(ConfigureCharacterSystem, ecs::ISystem)
+BOUND_AS(InstantiateCharacterSystem, ecs::ISystem)
+BOUND_AS(LookDirectionNavMeshAgentSystem, ecs::ISystem)
+BOUND_AS(AnimationSpeedLateUpdateSystem, ecs::ISystem)
+BOUND_AS(RefreshMoveAnimationSystem, ecs::ISystem)
 
 }  // namespace world

@@ -10,6 +10,7 @@
 #include "runtime/core/command_buffers.h"
 #include "runtime/core/living_entity.h"
 #include "runtime/core/stages_processor.h"
+#include "runtime/di/binding.h"
 
 namespace world {
 
@@ -64,5 +65,14 @@ void UpdateBillboardSystem::LateUpdate() {
     billboard->Transform().Forward(forward);
   }
 }
+
+BOUND_AS(TweenManualUpdateSystem, ecs::ISystem)
+BOUND_AS(LateUpdateCameraBrainSystem, ecs::ISystem)
+BOUND_AS(GameUidEntitySystem, ecs::ISystem)
+BOUND_AS(CountdownGameSystem, ecs::ISystem)
+BOUND_AS(StagesUpdateSystem, ecs::ISystem)
+BOUND_AS(UpdatePriceGameSystem, ecs::ISystem)
+BOUND_AS(UpdatePositionAndRotationSystem, ecs::ISystem)
+BOUND_AS(UpdateBillboardSystem, ecs::ISystem)
 
 }  // namespace world

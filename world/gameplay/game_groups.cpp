@@ -1,5 +1,6 @@
 #include "world/gameplay/game_groups.h"
 
+#include "runtime/di/binding.h"
 namespace world {
 
 using ecs::GameMatcher;
@@ -12,5 +13,7 @@ GameGroups::GameGroups(ecs::GameContext& game)
       _characters(game.GetGroup(
           GameMatcher::AllOf(GameMatcher::CharacterType()).NoneOf(GameMatcher::Destroyed()))),
       _locked(game.GetGroup(GameMatcher::Locked())) {}
+
+BOUND_AS(GameGroups, IGameGroups)
 
 }  // namespace world

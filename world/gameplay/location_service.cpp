@@ -5,6 +5,7 @@
 #include "economy/wallet.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/core/uid_generator.h"
+#include "runtime/di/binding.h"
 #include "world/gameplay/location_view.h"
 
 namespace world {
@@ -56,5 +57,8 @@ void UnlockByDistrictLevelSystem::UpdateInterval() {
     if (entity.LockedByDistrictLevel()->Required <= level) entity.RemoveLockedByDistrictLevel();
   }
 }
+
+BOUND_AS(LocationService, ILocationService)
+BOUND_AS(LocationInitializeSystem, ecs::ISystem)
 
 }  // namespace world

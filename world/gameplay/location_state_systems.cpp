@@ -8,6 +8,7 @@
 #include "runtime/core/game_ecs_installer.h"
 #include "runtime/core/system_category_service.h"
 #include "runtime/core/uid_generator.h"
+#include "runtime/di/binding.h"
 #include "world/gameplay/location_view.h"
 
 namespace world {
@@ -52,5 +53,9 @@ void SaveLocationSystem::TearDown() {
 void WriteUidChangesSystem::LateUpdate() {
   core::UidGenerator::WriteChanges();
 }
+
+BOUND_AS(LoadLocationSystem, ecs::ISystem)
+BOUND_AS(SaveLocationSystem, ecs::ISystem)
+BOUND_AS(WriteUidChangesSystem, ecs::ISystem)
 
 }  // namespace world

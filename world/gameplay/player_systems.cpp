@@ -11,6 +11,7 @@
 #include "runtime/contexts/input_context.h"
 #include "runtime/contexts/wallet_entity.h"
 #include "runtime/core/entity_present.h"
+#include "runtime/di/binding.h"
 #include "runtime/di/scene_injection.h"
 #include "world/camera_service.h"
 #include "world/gameplay/location_view.h"
@@ -69,5 +70,9 @@ void PlayerLeveUpOpenWindowSystem::Execute(const ecs::Entities<GameEntity>& enti
     player.RemoveLevelUp();
   }
 }
+
+BOUND_AS(PlayerInitializeSystem, ecs::ISystem)
+BOUND_AS(MovePlayerInputSystem, ecs::ISystem)
+BOUND_AS(PlayerLeveUpOpenWindowSystem, ecs::ISystem)
 
 }  // namespace world
