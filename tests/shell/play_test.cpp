@@ -1,0 +1,134 @@
+// The game as a player plays it: with a finger, and coming back later.
+#include <chrono>
+#include <csignal>
+#include <gmock/gmock.h>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+#include "content/scenes.h"
+#include "economy/currency_service.h"
+#include "engine/application.h"
+#include "engine/input.h"
+#include "engine/log.h"
+#include "engine/navigation.h"
+#include "engine/scene.h"
+#include "engine/transform.h"
+#include "runtime/contexts/contexts.h"
+#include "runtime/contexts/game_context.h"
+#include "runtime/contexts/location_context.h"
+#include "runtime/contexts/wallet_context.h"
+#include "runtime/di/container.h"
+#include "runtime/di/scene_containers.h"
+#include "tests/engine/temporary_folder.h"
+
+namespace {
+
+using engine::Vector3;
+
+struct Play {
+  explicit Play(const TemporaryFolder& folder) : app({.dataFolder = folder.path}) {
+    content::StartGame({});
+    for (int frame = 0; frame < 600 && !IsReady(); ++frame) Run(0.05f);
+    Run(1);  // the loading window fades
+  }
+  void Run(float seconds) {
+    for (; seconds > 0.001f; seconds -= 0.05f) app.Step(0.05f);
+  }
+
+  di::Container& Container() { return di::GetSceneContainer(*engine::FindScene("Game")); }
+  ecs::Contexts& Contexts() { return Container().Resolve<ecs::Contexts>(); }
+  ecs::GameEntity& Player() { return *Contexts().Game().PlayerEntity(); }
+  Vector3 Place() { return Player().Position()->Value; }
+  int64_t Money() {
+    return Container().Resolve<economy::ICurrencyService>().PlayerGet(foundation::GlobalId(1));
+  }
+
+  engine::LogCapture log;
+  engine::Application app;
+
+ private:
+  // Behind the loading window the player may stand there already, but nobody steers.
+  bool IsReady() {
+    return engine::FindScene("Game") && engine::FindScene("Yard") && !engine::FindScene("Splash") &&
+           log.Has("game_start");
+  }
+};
+
+struct PlayTest : testing::Test {
+  TemporaryFolder folder;
+};
+
+TEST_F(PlayTest, ThePlayerWalksAndFindsEverythingAgain) {
+  core::Uid player, wallet, district;
+  Vector3 place;
+  int64_t money = 0;
+  {
+    Play play(folder);
+    const Vector3 start = play.Place();
+    engine::PlayInputFile("0.1 drag 50% 20% 50% 32% 2");
+    play.Run(2.5f);
+    place = play.Place();
+    EXPECT_GT(place.z, start.z + 4);
+    EXPECT_NEAR(Distance(place, play.Player().Transform()->Value->Position()), 0, 0.01f);
+    player = play.Player().Uid()->Value;
+    wallet = play.Contexts().Wallet().PlayerEntity()->Uid()->Value;
+    district = play.Contexts().Location().CurrentEntity()->Uid()->Value;
+    money = play.Money();
+    EXPECT_GT(money, 0);
+    play.Run(5.5f);
+    EXPECT_EQ(play.log.Errors(), 0);
+  }
+  Play play(folder);
+  EXPECT_NEAR(Distance(play.Place(), place), 0, 0.05f);
+  EXPECT_EQ(play.Player().Uid()->Value, player);
+  EXPECT_EQ(play.Contexts().Wallet().PlayerEntity()->Uid()->Value, wallet);
+  EXPECT_EQ(play.Contexts().Location().CurrentEntity()->Uid()->Value, district);
+  EXPECT_EQ(play.Money(), money);
+  EXPECT_EQ(play.log.Errors(), 0);
+}
+
+TEST_F(PlayTest, WallsAndPropsStandInTheWay) {
+  Play play(folder);
+  // Straight on through the gate, until the house ends it.
+  engine::PlayInputFile("0 drag 50% 20% 53% 40% 20");
+  play.Run(15);
+  const Vector3 end = play.Place();
+  EXPECT_GT(end.z, 1);
+  EXPECT_LT(end.z, 1.9f);
+  play.Run(1);
+  EXPECT_LT(Distance(end, play.Place()), 0.6f);
+  Vector3 ground;
+  EXPECT_TRUE(engine::NavMesh::SamplePosition(end, 0.2f, engine::NavMesh::MaskOf(0), ground));
+}
+
+TEST_F(PlayTest, AKillWhileSavingLosesAtMostThatSave) {
+  core::Uid player;
+  {
+    Play play(folder);
+    player = play.Player().Uid()->Value;
+    play.Run(6);
+  }
+  for (int moment = 0; moment < 12; ++moment) {
+    const pid_t game = fork();
+    ASSERT_GE(game, 0);
+    if (game == 0) {
+      Play play(folder);
+      // Without a display five seconds pass in some milliseconds, so saving never rests long.
+      std::thread killer([moment] {
+        std::this_thread::sleep_for(std::chrono::microseconds(moment * 1300));
+        kill(getpid(), SIGKILL);
+      });
+      for (;;) play.Run(0.05f);
+    }
+    int status = 0;
+    waitpid(game, &status, 0);
+    ASSERT_TRUE(WIFSIGNALED(status));
+    Play play(folder);
+    EXPECT_EQ(play.Player().Uid()->Value, player) << moment;
+    EXPECT_EQ(play.Money(), 10) << moment;
+    EXPECT_EQ(play.log.Errors(), 0) << moment;
+  }
+}
+
+}  // namespace
