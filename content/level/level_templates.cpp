@@ -100,6 +100,8 @@ void RegisterLevelTemplates() {
   for (const Prop& prop : Props) {
     RegisterTemplate(prop.name, [&prop]() -> SceneObject& { return BuildProp(prop); });
   }
+  // Where something will stand.
+  RegisterTemplate("Place", []() -> SceneObject& { return NewObject("Place"); });
   RegisterConfigured<GroundBuilder>("Ground");
   RegisterConfigured<Walls>("Walls");
   RegisterConfigured<OldWalls>("OldWalls");

@@ -93,9 +93,9 @@ struct Playing {
   LocationViewHolder holder;
   persistence::GeneralStateDao generalStateDao{version};
   persistence::GeneralState generalState{generalStateDao, "Yard"};
-  persistence::LocationStateAccess locationStateAccess{contexts.Game(),    contexts.Wallet(),
-                                                       contexts.Craft(),   contexts.Action(),
-                                                       contexts.Mission(), version};
+  persistence::LocationStateAccess locationStateAccess{
+      contexts.Game(),    contexts.Wallet(),   contexts.Craft(), contexts.Action(),
+      contexts.Mission(), contexts.Location(), version};
   persistence::GeneralStateAccess generalStateAccess{contexts.Game(), contexts.Wallet(),
                                                      contexts.Location(), contexts.Blueprint(),
                                                      contexts.Weapon()};
