@@ -19,11 +19,6 @@ bool IsThere(const fs::path& path) {
   return fs::exists(path, ignored);
 }
 
-std::shared_future<void>& NewestSave() {
-  static std::shared_future<void> save;
-  return save;
-}
-
 void Write(const fs::path& path, const fs::path& backup, std::string_view bytes) {
   if (IsThere(path)) fs::rename(path, backup);
   engine::ReplaceFile(path, bytes, engine::Flush::Now);
@@ -44,26 +39,14 @@ void KeepAside(const fs::path& path) {
 BytesStorageDao::BytesStorageDao(std::string fileName)
     : _fileName(std::move(fileName)),
       _path(engine::DataFolder() / _fileName),
-      _backup(WithSuffix(_path, ".bak")) {}
+      _backup(WithSuffix(_path, ".bak")),
+      _file([path = _path, backup = _backup](std::string_view bytes) {
+        Write(path, backup, bytes);
+      }) {}
 
 bool BytesStorageDao::Exists() const {
   FinishSaves();
   return IsThere(_path) || IsThere(_backup);
-}
-
-void BytesStorageDao::Save(std::string_view bytes) {
-  Finish();
-  const auto write = [this, bytes, before = NewestSave()]() mutable {
-    if (before.valid()) before.wait();
-    before = {};  // or each save would keep all that came before it
-    Write(_path, _backup, bytes);
-  };
-  _saving = NewestSave() = std::async(std::launch::async, write).share();
-}
-
-void BytesStorageDao::Finish() {
-  const std::shared_future<void> saving = std::exchange(_saving, {});
-  if (saving.valid()) saving.get();
 }
 
 bool BytesStorageDao::Load(const std::function<void(std::string_view bytes)>& use) {
@@ -88,7 +71,7 @@ void BytesStorageDao::Remove() {
 }
 
 void FinishSaves() {
-  if (NewestSave().valid()) NewestSave().wait();
+  engine::BackgroundFile::FinishAll();
 }
 
 }  // namespace persistence

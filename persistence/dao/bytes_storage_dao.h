@@ -2,15 +2,15 @@
 //
 // A save moves the file to its backup's name and puts the new one in its place, so whenever the
 // process is killed or the power goes, the last save or the one before it is there. Disks may take
-// longer than a frame, so this happens on another thread; Finish comes before anything else is
-// done.
+// longer than a frame, so this happens on another thread.
 #pragma once
 
 #include <filesystem>
 #include <functional>
-#include <future>
 #include <string>
 #include <string_view>
+
+#include "engine/background_file.h"
 
 namespace persistence {
 
@@ -20,10 +20,12 @@ class BytesStorageDao {
 
   const std::string& FileName() const { return _fileName; }
   bool Exists() const;
-  // Returns at once; the bytes must stay until Finish.
-  void Save(std::string_view bytes);
-  // Waits for the save that is being written, if any, and throws what went wrong with it.
-  void Finish();
+  // Returns at once. Of saves that come faster than the disk takes them, the newest is written.
+  void Save(std::string_view bytes) { _file.Save(bytes); }
+  // Throws what went wrong with a save since it was last asked.
+  void CheckSaves() { _file.IsWritten(); }
+  // Waits for the save that is being written, if any, then checks.
+  void Finish() { _file.Finish(); }
   // Hands over the file's content. When it can't be read, or `use` throws, this is logged, the file
   // is kept aside under another name, so that no save ever takes the backup's place with it, and
   // the backup is tried. False when nothing could be used.
@@ -33,7 +35,7 @@ class BytesStorageDao {
  private:
   std::string _fileName;
   std::filesystem::path _path, _backup;
-  std::shared_future<void> _saving;
+  engine::BackgroundFile _file;
 };
 
 // Waits for the saves of all files: for those who copy or replace the files themselves.

@@ -27,35 +27,31 @@ void VersionedFile::Remove() {
 
 void VersionedFile::Save(const std::type_info& owner,
                          const std::function<std::span<const uint8_t>()>& encode) {
-  FinishSave();
+  LogFailure([&] { _storage.CheckSaves(); });
   _owner = &owner;
-  try {
+  LogFailure([&] {
     const std::span<const uint8_t> payload = encode();
     _payloadSize = payload.size();
     _envelope.SeekZero();
     VersionedBytes{_appVersionService.Version(), payload}.Write(_envelope);
     const std::span<const uint8_t> bytes = _envelope.AsSpan();
     _storage.Save({reinterpret_cast<const char*>(bytes.data()), bytes.size()});
-  } catch (const std::exception& exception) {
-    LogFailedSave(exception);
-  }
+  });
 }
 
 void VersionedFile::FinishSave() {
-  try {
-    _storage.Finish();
-  } catch (const std::exception& exception) {
-    LogFailedSave(exception);
-  }
+  LogFailure([&] { _storage.Finish(); });
 }
 
-void VersionedFile::LogFailedSave(const std::exception& exception) const {
-  const std::string owner = engine::TypeName(*_owner);
-  if (dynamic_cast<const std::system_error*>(&exception)) {
-    engine::LogError(engine::Format("[{0}] Save f: {1} s: {2}B complete with {3}", owner,
-                                    _storage.FileName(), _payloadSize, exception.what()));
-  } else {
-    engine::LogError(engine::Format("[{0}] {1}", owner, exception.what()));
+void VersionedFile::LogFailure(const std::function<void()>& step) const {
+  try {
+    step();
+  } catch (const std::system_error& error) {
+    engine::LogError(engine::Format("[{0}] Save f: {1} s: {2}B complete with {3}",
+                                    engine::TypeName(*_owner), _storage.FileName(), _payloadSize,
+                                    error.what()));
+  } catch (const std::exception& exception) {
+    engine::LogError(engine::Format("[{0}] {1}", engine::TypeName(*_owner), exception.what()));
   }
 }
 

@@ -36,11 +36,11 @@ class VersionedFile {
 
  private:
   void FinishSave();
-  void LogFailedSave(const std::exception& exception) const;
+  void LogFailure(const std::function<void()>& step) const;
 
   const IAppVersionService& _appVersionService;
   std::vector<DaoMigrator> _migrators;
-  // Of the last save; it may still be under way.
+  // Of the last save.
   ByteWriter _envelope;
   size_t _payloadSize = 0;
   const std::type_info* _owner = nullptr;

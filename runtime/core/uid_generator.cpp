@@ -4,25 +4,27 @@
 #include <limits>
 #include <system_error>
 
+#include "engine/background_file.h"
 #include "engine/log.h"
 #include "engine/storage.h"
 
 namespace core {
 namespace {
 
+std::filesystem::path UidFile() {
+  return engine::DataFolder() / "uid";
+}
+
 struct State {
   uint32_t current = 0;
   uint32_t maxLoaded = 0;
   bool hasChanges = false;
   bool lastWriteFailed = false;
+  std::optional<engine::BackgroundFile> file;
 };
 State& Current() {
   static State state;
   return state;
-}
-
-std::filesystem::path UidFile() {
-  return engine::DataFolder() / "uid";
 }
 
 uint32_t Read() {
@@ -37,15 +39,16 @@ uint32_t Read() {
   return value;
 }
 
-void Write(uint32_t value) {
+std::string BytesOf(uint32_t value) {
   std::string bytes;
   for (int i = 0; i < 4; ++i) bytes += static_cast<char>(value >> 8 * i);
-  engine::ReplaceFile(UidFile(), bytes);
+  return bytes;
 }
 
 }  // namespace
 
 void UidGenerator::Init() {
+  engine::BackgroundFile::FinishAll();
   State& state = Current() = {};
   try {
     state.current = Read();
@@ -55,6 +58,7 @@ void UidGenerator::Init() {
   // A fresh or damaged file is replaced at once.
   state.hasChanges = state.current == 0;
   WriteChanges();
+  engine::BackgroundFile::FinishAll();
 }
 
 Uid UidGenerator::Next() {
@@ -81,11 +85,17 @@ void UidGenerator::RewriteUidIfLoadedGreater() {
 
 void UidGenerator::WriteChanges() {
   State& state = Current();
-  if (!state.hasChanges) return;
   try {
-    Write(state.current);
-    state.hasChanges = state.lastWriteFailed = false;
+    if (state.file && state.file->IsWritten()) state.lastWriteFailed = false;
+    if (!state.hasChanges) return;
+    if (!state.file) {
+      state.file.emplace(
+          [path = UidFile()](std::string_view bytes) { engine::ReplaceFile(path, bytes); });
+    }
+    state.file->Save(BytesOf(state.current));
+    state.hasChanges = false;
   } catch (const std::system_error& error) {
+    state.hasChanges = true;
     // Said once, not in every frame of a full disk.
     if (!std::exchange(state.lastWriteFailed, true)) engine::LogException(error);
   }

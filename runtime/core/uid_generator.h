@@ -16,7 +16,7 @@ struct UidGenerator {
   static void UpdateMaxLoadedUid(Uid uid);
   static void RewriteUidIfLoadedGreater();
 
-  // Once a frame. A write that fails is tried again the next time.
+  // Once a frame, which does not wait for the disk. A write that fails is tried again.
   static void WriteChanges();
 };
 

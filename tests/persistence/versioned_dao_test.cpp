@@ -46,6 +46,11 @@ class VersionedDaoTest : public testing::Test {
   static void Write(const fs::path& path, std::string_view content) {
     std::ofstream(path, std::ios::binary) << content;
   }
+  // To the disk: of saves that come faster than it takes them, only the newest is written.
+  void Save(const Progress& progress) {
+    dao.Save(progress);
+    FinishSaves();
+  }
   std::string Content(const std::string& suffix = "") {
     FinishSaves();
     return engine::ReadFile(Path(suffix));
@@ -59,8 +64,8 @@ class VersionedDaoTest : public testing::Test {
 
 TEST_F(VersionedDaoTest, TheFileHoldsVersionLengthAndPayload) {
   EXPECT_FALSE(dao.Exists());
-  dao.Save(Numbered(5, 9));
-  dao.Save(Numbered(5));
+  Save(Numbered(5, 9));
+  Save(Numbered(5));
   using namespace std::string_literals;
   EXPECT_EQ(Content(),
             "\2\0\0\0\1\0\0\0\3\0\0\0\x1A\0\0\0"
@@ -105,8 +110,8 @@ TEST_F(VersionedDaoTest, TheSaveBeforeIsTheBackup) {
 }
 
 TEST_F(VersionedDaoTest, ADamagedFileGivesWayToItsBackup) {
-  dao.Save(Numbered(1, 3));
-  dao.Save(Numbered(2, 3));
+  Save(Numbered(1, 3));
+  Save(Numbered(2, 3));
   const std::string sound = Content(), backup = Content(".bak");
   std::string flipped = sound, swapped = sound;
   flipped[16 + 4] ^= 1;   // where the first value ends
@@ -143,8 +148,8 @@ TEST_F(VersionedDaoTest, ADamagedFileGivesWayToItsBackup) {
 }
 
 TEST_F(VersionedDaoTest, AFailedSaveIsLoggedAndLosesNothing) {
-  dao.Save(Numbered(1));
-  dao.Save(Numbered(2));
+  Save(Numbered(1));
+  Save(Numbered(2));
   {
     SCOPED_TRACE("disk full");
     FinishSaves();
@@ -170,8 +175,8 @@ TEST_F(VersionedDaoTest, AFailedSaveIsLoggedAndLosesNothing) {
 }
 
 TEST_F(VersionedDaoTest, AnUnwritableFolderIsOnlyRead) {
-  dao.Save(Numbered(1));
-  dao.Save(Numbered(2));
+  Save(Numbered(1));
+  Save(Numbered(2));
   FinishSaves();
   fs::permissions(folder.path, fs::perms(0755));
   fs::permissions(engine::DataFolder(), fs::perms(0555));
@@ -253,7 +258,7 @@ TEST_F(VersionedDaoTest, KillingTheProcessLosesNoSave) {
     const pid_t child = fork();
     if (child == 0) {
       while (true) {
-        dao.Save(Numbered(++saved, Filling));
+        Save(Numbered(++saved, Filling));
         if (write(pipes[1], &saved, sizeof(saved)) < 0) _exit(1);
       }
     }
@@ -269,9 +274,8 @@ TEST_F(VersionedDaoTest, KillingTheProcessLosesNoSave) {
     close(pipes[0]);
 
     cutOff += fs::exists(Path(".tmp"));
-    if (reported == 1 && !dao.Exists()) continue;  // the very first save
     const Progress loaded = dao.Load();
-    EXPECT_GE(loaded.Number, reported - 1);
+    EXPECT_GE(loaded.Number, reported);
     EXPECT_LE(loaded.Number, reported + 1);
     EXPECT_EQ(loaded.Filling, Numbered(loaded.Number, Filling).Filling);
     saved = loaded.Number;

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <gmock/gmock.h>
 
+#include "engine/background_file.h"
 #include "engine/log.h"
 #include "engine/storage.h"
 
@@ -22,6 +23,11 @@ class UidGeneratorTest : public testing::Test {
   void TearDown() override {
     engine::DataLocation({});
     fs::remove_all(place);
+  }
+
+  static void WriteToDisk() {
+    UidGenerator::WriteChanges();
+    engine::BackgroundFile::FinishAll();
   }
 
   fs::path place = fs::temp_directory_path() / ("uid_test_" + std::to_string(getpid()));
@@ -77,11 +83,10 @@ TEST_F(UidGeneratorTest, AFailedWriteIsToldOnceAndTriedAgain) {
   fs::create_directories(file / "in the way");
   UidGenerator::Next();
   engine::LogCapture log;
-  UidGenerator::WriteChanges();
-  UidGenerator::WriteChanges();
+  for (int frame = 0; frame < 5; ++frame) WriteToDisk();
   EXPECT_EQ(log.Errors(), 1);
   fs::remove_all(file);
-  UidGenerator::WriteChanges();
+  for (int frame = 0; frame < 2; ++frame) WriteToDisk();
   EXPECT_EQ(engine::ReadFile(file), std::string("\1\0\0\0", 4));
 }
 
