@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/transform.h"
 #include "runtime/core/entity_link.h"
 #include "runtime/core/linkable.h"
 #include "runtime/ecs/entity_ref.h"
@@ -26,7 +27,7 @@ class LinkableUiView : public TView, public ILinkable {
   void Unlink() override {
     if (TEntity* entity = _linked.Get()) OnDestroyEntity(*entity);
   }
-  uint64_t Hash() const override { return this->Owner().InstanceId(); }
+  uint64_t Hash() const override { return this->Transform().InstanceId(); }
 
   void OnDestroyed() final {
     if (std::exchange(_destroyed, true)) return;

@@ -11,8 +11,7 @@ namespace ecs {
 
 // Remembers which entities changed in a watched way since it was last cleared, in the order of
 // their first change. Destroyed entities are forgotten at once, so a removal caused by destroying
-// the entity is never delivered. Active from
-// construction. Must go before its context.
+// the entity is never delivered. Active from construction. Must go before its context.
 class Collector final : private IWatcher {
  public:
   using GroupTrigger = std::pair<GroupBase*, GroupEvent>;

@@ -1,5 +1,7 @@
 #include "persistence/serializer/values.h"
 
+#include "persistence/serializer/transfer.h"
+
 namespace persistence {
 namespace {
 
@@ -40,6 +42,18 @@ TEST(ValuesTest, GameTypesComeBack) {
   EXPECT_EQ(writer.ToArray(),
             (std::vector<uint8_t>{0x33, 0x22, 0x11, 0x00, 0x55, 0x44, 0x77, 0x66, 0x88, 0x99, 0xAA,
                                   0xBB, 0xCC, 0xDD, 0xEE, 0xFF}));
+}
+
+TEST(ValuesTest, MigrationsCopyAndSkipThem) {
+  ByteWriter writer, migrated;
+  WriteValue(writer, core::Uid(7));
+  WriteValue(writer, std::string("dropped"));
+  WriteValue(writer, core::Uid(8));
+  ByteReader reader(writer.AsSpan());
+  Transfer<core::Uid>(reader, migrated);
+  Skip<std::string>(reader);
+  Transfer<core::Uid>(reader, migrated);
+  EXPECT_EQ(migrated.ToArray(), (std::vector<uint8_t>{7, 0, 0, 0, 8, 0, 0, 0}));
 }
 
 }  // namespace

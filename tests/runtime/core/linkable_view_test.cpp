@@ -6,6 +6,7 @@
 #include "engine/log.h"
 #include "runtime/core/entity_behaviour.h"
 #include "runtime/core/entity_destruction.h"
+#include "runtime/core/entity_hash_holder.h"
 #include "runtime/core/linkable_ui_view.h"
 #include "tests/runtime/ecs/test_context.h"
 
@@ -135,6 +136,14 @@ TEST_F(LinkableViewTest, EntitiesTellOfTheirEndUntilDisposed) {
   entity.Destroy();
   first.Dispose();
   EXPECT_EQ(told, 1);
+}
+
+TEST_F(LinkableViewTest, PartsAnswerWithTheHashOfTheirView) {
+  View& view = NewView<View>();
+  auto& part = engine::NewObject("Part").AddComponent<core::EntityHashHolder>();
+  part.EntityTransform = view.Transform();
+  EXPECT_EQ(part.Hash(), view.Hash());
+  EXPECT_NE(part.Hash(), NewView<UiView>().Hash());
 }
 
 TEST_F(LinkableViewTest, ABehaviourIsNamedAfterItsEntity) {
