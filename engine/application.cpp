@@ -29,7 +29,12 @@ Application::Application(ApplicationOptions options) : _options(std::move(option
 
 Application::~Application() {
   Quit();
-  while (!_modules.empty()) _modules.pop_back();
+  while (!_modules.empty()) {
+    void* module = _modules.back().get();
+    _modules.pop_back();
+    // An older one that still asks for it gets a fresh one, not freed memory.
+    std::ranges::replace(_modulesByIndex, module, nullptr);
+  }
   _world.reset();
   fixedUtcNow.reset();
   if (!_options.dataFolder.empty()) DataLocation({});

@@ -1,6 +1,11 @@
 #include "engine/log.h"
 
 #include <cstdio>
+#include <cstdlib>
+#include <cxxabi.h>
+#include <dlfcn.h>
+#include <execinfo.h>
+#include <fmt/format.h>
 
 #include "engine/ref.h"
 
@@ -27,10 +32,33 @@ bool IsError(LogType type) {
   return type != LogType::Log && type != LogType::Warning;
 }
 
+// Who logged, the nearest first. Functions without a name stand as a place in the program, which
+// addr2line can read.
+std::string StackTrace() {
+  void* frames[32];
+  const int count = backtrace(frames, static_cast<int>(std::size(frames)));
+  std::string trace;
+  for (int i = 3; i < count; ++i) {  // without the log itself
+    Dl_info place{};
+    if (!dladdr(frames[i], &place) || !place.dli_fname) continue;
+    char* name =
+        place.dli_sname ? abi::__cxa_demangle(place.dli_sname, nullptr, nullptr, nullptr) : nullptr;
+    if (name) {
+      trace += name;
+    } else {
+      const auto offset = static_cast<char*>(frames[i]) - static_cast<char*>(place.dli_fbase);
+      trace += fmt::format("{}(+{:#x})", place.dli_fname, offset);
+    }
+    trace += '\n';
+    std::free(name);
+  }
+  return trace;
+}
+
 void Write(LogType type, std::string_view message, const Object* context) {
   LogState& state = LogState::Get();
   if (state.filter == LogFilter::ErrorsOnly && !IsError(type)) return;
-  LogMessage line{std::string(message), "", type};
+  LogMessage line{std::string(message), IsError(type) ? StackTrace() : "", type};
   if (context) line.message += " (" + context->ScenePath() + ")";
   if (state.capture) {
     LogState::Keep(*state.capture, line);

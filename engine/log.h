@@ -18,7 +18,7 @@ ENUM_NAMES(LogType, Error, Assert, Warning, Log, Exception)
 
 struct LogMessage {
   std::string message;
-  std::string stackTrace;
+  std::string stackTrace;  // of errors only
   LogType type = LogType::Log;
 };
 

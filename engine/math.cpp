@@ -248,6 +248,14 @@ std::string Rect::ToString() const {
   return fmt::format("(x:{:.2f}, y:{:.2f}, width:{:.2f}, height:{:.2f})", x, y, width, height);
 }
 
+std::string Plane::ToString() const {
+  return fmt::format("(normal:{}, distance:{:.2f})", normal.ToString(), distance);
+}
+
+std::string Ray::ToString() const {
+  return fmt::format("Origin: {}, Direction: {}", origin.ToString(), direction.ToString());
+}
+
 bool Ray::Intersect(const Plane& plane, float& distance) const {
   const float towards = Dot(direction, plane.normal);
   distance = 0;

@@ -257,6 +257,7 @@ struct Plane {
 
   float DistanceTo(Vector3 point) const { return Dot(normal, point) + distance; }
   bool IsInside(Vector3 point) const { return DistanceTo(point) >= 0; }
+  std::string ToString() const;
 };
 
 struct Ray {
@@ -266,6 +267,7 @@ struct Ray {
   Vector3 At(float distance) const { return origin + direction * distance; }
   // False when parallel to the plane or when it lies behind.
   bool Intersect(const Plane& plane, float& distance) const;
+  std::string ToString() const;
 };
 
 }  // namespace engine

@@ -97,8 +97,9 @@ class Timers {
     for (const auto& timer : _due) {
       if (!timer->active) continue;
       if (timer->repeats) {
-        // One tick a frame; what a long frame swallowed is not made up for.
-        timer->due = std::max(timer->due + timer->interval, Now(timer->base));
+        // What a long frame swallowed is not made up for.
+        timer->due += timer->interval;
+        if (timer->due <= Now(timer->base)) timer->due = Now(timer->base) + timer->interval;
       } else {
         timer->active = false;
       }

@@ -36,7 +36,7 @@ struct Tween::State {
         Apply(Eased(atEnd ? duration : local), std::exchange(beginsRound, false));
         if (!atEnd || !IsActive()) return;
         // An endless tween of no length would never leave this call.
-        if (loops >= 0 ? round + 1 >= loops : duration <= 0) break;
+        if (loops >= 0 ? round + 1 >= loops : duration <= Instant) break;
         ++round;
         beginsRound = true;
       }

@@ -22,7 +22,8 @@ struct InstanceQueue {
   void Schedule() {
     if (isScheduled || requests.empty()) return;
     isScheduled = true;
-    (void)engine::AtFrameEnd([] { Current().RunBatch(); });
+    // The end of the next frame: this one has had its share of work.
+    (void)engine::AtNextUpdate([] { (void)engine::AtFrameEnd([] { Current().RunBatch(); }); });
   }
 
   // At least one request, however long it takes.

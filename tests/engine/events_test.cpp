@@ -39,6 +39,14 @@ TEST(Signal, OneThatThrowsIsLoggedAndTheNextIsCalled) {
   EXPECT_EQ(log.Errors("broken"), 1);
 }
 
+TEST(Log, AnErrorTellsWhereItWasLogged) {
+  LogCapture log;
+  LogError("wrong");
+  Log("fine");
+  EXPECT_NE(log.Messages().at(0).stackTrace, "");
+  EXPECT_EQ(log.Messages().at(1).stackTrace, "");
+}
+
 TEST(SubscriptionSet, EndsWhatIsAddedAfterDispose) {
   Signal<> signal;
   SubscriptionSet set;

@@ -151,6 +151,16 @@ TEST_F(SceneTest, TimersKeepGameTimeAndRealTimeApart) {
   EXPECT_NEAR(real, 5, 1);
 }
 
+TEST_F(SceneTest, ALongFrameIsNotMadeUpFor) {
+  int ticks = 0;
+  (void)Every(
+      1, [&] { ++ticks; }, TimeBase::Real);
+  for (const float seconds : {5.0f, 0.1f, 0.1f}) app.Step(seconds);
+  EXPECT_EQ(ticks, 1);
+  app.Step(0.8f);
+  EXPECT_EQ(ticks, 2);
+}
+
 Task<int> Answer(int frames) {
   for (int i = 0; i < frames; ++i) co_await NextFrame();
   if (frames > 3) throw std::runtime_error("too slow");

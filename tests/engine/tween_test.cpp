@@ -125,6 +125,9 @@ TEST_F(TweenTest, EasesShapeTheWholeAndLoopsRepeatIt) {
   EXPECT_TRUE(endless.IsActive());
   endless.Complete();
   EXPECT_EQ(log, "xx!?");
+  // Must not hang.
+  (void)Progress(1e-7f, [](float) {}).Loops(-1);
+  Run(0.1f);
 }
 
 TEST_F(TweenTest, DiesWithItsObjectAndWithABrokenStep) {
