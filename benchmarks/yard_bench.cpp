@@ -6,10 +6,12 @@
 #include "engine/application.h"
 #include "engine/log.h"
 #include "engine/scene.h"
+#include "engine/transform.h"
 #include "runtime/contexts/contexts.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/di/container.h"
 #include "runtime/di/scene_containers.h"
+#include "runtime/di/scope.h"
 
 namespace {
 
@@ -17,8 +19,8 @@ constexpr float Frame = 1.0f / 60;
 
 struct YardGame {
   YardGame() : app({.dataFolder = folder}) {
+    content::StartGame({});
     engine::SetLogFilter(engine::LogFilter::ErrorsOnly);
-    content::StartGame({.buildSetting = {.buildType = core::EBuildType::Release}});
   }
   ~YardGame() {
     app.Quit();
@@ -26,7 +28,7 @@ struct YardGame {
   }
   ecs::GameContext* World() {
     engine::Scene* game = engine::FindScene("Game");
-    if (!game || !engine::FindScene("Yard") || engine::FindScene("Splash")) return nullptr;
+    if (!game || !game->FindComponent<di::SceneScope>()) return nullptr;  // its scope sleeps
     return &di::GetSceneContainer(*game).Resolve<ecs::Contexts>().Game();
   }
 

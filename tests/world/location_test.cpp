@@ -14,6 +14,7 @@
 #include "world/gameplay/location_service.h"
 #include "world/gameplay/location_state_systems.h"
 #include "world/gameplay/location_view.h"
+#include "world/gameplay/start_intro_system.h"
 
 namespace world {
 namespace {
@@ -159,6 +160,34 @@ TEST_F(LocationStateTest, LeavingEndsASaveInTime) {
   }
   EXPECT_FALSE(std::filesystem::exists(engine::DataFolder() / "Yard.data"));
   EXPECT_TRUE(log.Has("[SaveLocationSystem] Save operation canceled"));
+}
+
+TEST_F(LocationStateTest, TheIntroIsPlayedOnceBeforeTheTutorial) {
+  struct : IJoystickTutorial {
+    void ShowTutorialView() override { ++shown; }
+    int shown = 0;
+  } tutorial;
+  core::ProjectCommandBuffer buffer;
+  LocationViewHolder holder;
+  auto& view = engine::NewObject("Location").AddComponent<LocationView>();
+  view.playerNavMeshSurface = view.trajectoryNavigation =
+      view.Owner().AddComponent<engine::NavMeshSurface>();
+  holder.Value(view);
+  StartIntroCommandSystem system(buffer, holder, {&tutorial});
+  const auto start = [&] {
+    buffer.Create<core::StartIntroCmd>();
+    buffer.Create<core::StartIntroCmd>();
+    system.Update();
+    return tutorial.shown;
+  };
+  EXPECT_EQ(start(), 1);
+
+  auto& intro = view.Owner().AddComponent<engine::TimelinePlayer>();
+  intro.duration = 1;
+  view.introPlayable = intro;
+  EXPECT_EQ(start(), 1);
+  for (int frame = 0; frame < 12; ++frame) app.Step(0.1f);
+  EXPECT_EQ(tutorial.shown, 2);
 }
 
 }  // namespace
