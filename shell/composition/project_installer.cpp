@@ -33,10 +33,11 @@ void ProjectInstaller::InstallBindings(di::ContainerBuilder& builder) {
   const bool isDebug = _buildSetting.buildType == core::EBuildType::Debug;
   ProjectScopeInstaller::Install(builder, isDebug);
   if (isDebug) {
-    BindDebug(builder);
+    builder.AddInstance<IDebugSettingsBase, IProjectConfigs>(DebugSettingsBase::Load());
   } else {
     builder.AddSingleton<ReleaseProjectConfigs, IProjectConfigs>();
   }
+  if (isDebug || _isVerbose) BindAnalyticsLog(builder);
 }
 
 void ProjectInstaller::SetProjectSettings() const {
@@ -55,8 +56,7 @@ void ProjectInstaller::BindWindows(di::ContainerBuilder& builder) {
   BindView<ui::OkModalView>(builder);
 }
 
-void ProjectInstaller::BindDebug(di::ContainerBuilder& builder) const {
-  builder.AddInstance<IDebugSettingsBase, IProjectConfigs>(DebugSettingsBase::Load());
+void ProjectInstaller::BindAnalyticsLog(di::ContainerBuilder& builder) const {
   builder.AddSingleton<services::AnalyticsLog, services::IAnalyticWrapper>(
       [isVerbose = _isVerbose](di::Container&) {
         return std::make_unique<services::AnalyticsLog>(isVerbose);

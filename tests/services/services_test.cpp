@@ -10,6 +10,7 @@
 #include "services/ads_service.h"
 #include "services/analytic_events.h"
 #include "services/analytics_log.h"
+#include "services/audio_settings.h"
 #include "services/orvane_analytic_wrapper.h"
 #include "services/remote_config_service.h"
 #include "tests/engine/temporary_folder.h"
@@ -87,6 +88,28 @@ TEST_F(ServicesTest, EventsCanBeReadInAFile) {
   EXPECT_THAT(text, testing::MatchesRegex(" *0.0s  level_start  id=\"yard\"  number=1\n"
                                           " *0.0s  offers  starter=null\n"));
   EXPECT_TRUE(log.Has("level_start -> {\"id\":\"yard\",\"number\":1}"));
+}
+
+TEST_F(ServicesTest, AudioSettingsAreKeptAndADamagedFileIsNoObstacle) {
+  const persistence::AppVersionService version;
+  AudioSettingsDao dao(version);
+  {
+    AudioSettingsState settings(dao);
+    settings.Initialize();
+    EXPECT_FALSE(settings.MusicMute());
+    settings.MusicMute(true);
+    app.Step(0.1f);
+  }
+  AudioSettingsState settings(dao);
+  settings.Initialize();
+  EXPECT_TRUE(settings.MusicMute());
+  EXPECT_FALSE(settings.SfxMute());
+
+  dao.Remove();
+  engine::ReplaceFile(engine::DataFolder() / "audio-settings.data", "no settings");
+  settings.Initialize();
+  EXPECT_FALSE(settings.MusicMute());
+  EXPECT_GT(log.Errors(), 0);
 }
 
 struct AdsTest : ServicesTest {

@@ -5,6 +5,7 @@
 #include "engine/application.h"
 #include "engine/log.h"
 #include "engine/time.h"
+#include "shell/startup/action_nodes.h"
 #include "shell/startup/wait_processes.h"
 
 namespace shell {
@@ -71,6 +72,18 @@ TEST_F(ProcessTest, AFailedStepIsNamedAndEndsTheChain) {
   EXPECT_EQ(log.Errors(), 1);
   EXPECT_EQ(log.Errors("[ProgressProcessor] ActionProcess failed"), 1);
   EXPECT_EQ(calls, "");
+}
+
+TEST_F(ProcessTest, SceneNodesFollowTheirLinksOnly) {
+  auto second = std::make_shared<ActionNode>();
+  second->name = "second";
+  auto first = std::make_shared<ActionNode>();
+  first->name = "first";
+  first->output = second;
+  ActionNodeRoot().Invoke();
+  ActionNodeRoot{{first, first}}.Invoke();
+  ASSERT_EQ(log.Messages().size(), 2);
+  EXPECT_EQ(log.Messages()[1].message, "[ActionNode] Invoked: second");
 }
 
 TEST_F(ProcessTest, ADroppedChainStops) {
