@@ -129,6 +129,7 @@ void UpdateRemainingPriceSystem::Execute(std::span<core::UpdateRemainingPriceCmd
 }
 
 BOUND_AS(PlayerLevelUpXpSystem, ecs::ISystem)
+BOUND_AS(StackableWalletOperationsSystem, ecs::ISystem)
 BOUND_AS(UpdateCurrenciesSystem, ecs::ISystem)
 BOUND_AS(UpdateRemainingPriceSystem, ecs::ISystem)
 BOUND_AS(WalletOperationCmdClearSystem, ecs::ISystem)
