@@ -145,15 +145,24 @@ void OldFloor::Configure(const engine::Json& options) {
       mesh.Box({}, {east - west - 0.02f, 0.05f, north - z - 0.02f}, 0.01f);
     }
   }
-  // Dust gathers in the corners and in heaps.
-  mesh.Move({});
-  const int heaps = static_cast<int>(_size.x * _size.y * 0.35f);
-  for (int i = 0; i < heaps; ++i) {
-    const Vector3 at{dice.Next(-half.x, half.x) * 0.88f, FloorHeight,
-                     dice.Next(-half.y, half.y) * 0.88f};
-    const float wide = dice.Next(0.12f, 0.34f);
-    mesh.Color(Lerp(Earth, Stone, dice.Next(0.1f, 0.6f)));
-    mesh.Rock(at, {wide, 0.045f, wide * 0.8f}, 0.25f, i + 3);
+  // Stains, dust in heaps, and scraps of paper.
+  const auto anywhere = [&](float height) {
+    return Vector3{dice.Next(-half.x, half.x) * 0.86f, height, dice.Next(-half.y, half.y) * 0.86f};
+  };
+  const int area = static_cast<int>(_size.x * _size.y);
+  for (int i = 0; i < area / 4; ++i) {
+    const float wide = dice.Next(0.25f, 0.6f);
+    mesh.Move({}).Color(Lerp(dark, WoodDark, dice.Next(0.3f, 0.7f)));
+    mesh.Rock(anywhere(FloorHeight), {wide, 0.016f, wide * dice.Next(0.5f, 0.9f)}, 0.3f, i + 50);
+  }
+  for (int i = 0; i < area / 3; ++i) {
+    const float wide = dice.Next(0.12f, 0.32f);
+    mesh.Move({}).Color(Lerp(Earth, Stone, dice.Next(0.1f, 0.6f)));
+    mesh.Rock(anywhere(FloorHeight), {wide, 0.05f, wide * 0.8f}, 0.25f, i + 3);
+  }
+  for (int i = 0; i < area / 5; ++i) {
+    mesh.Move(anywhere(FloorHeight + 0.025f), Quaternion::Euler(0, dice.Next(0, 360), 0));
+    mesh.Color(Lerp(White, Sand, dice.Next(0, 0.8f))).Box({}, {0.2f, 0.012f, 0.15f}, 0.004f);
   }
   Owner().AddComponent<engine::MeshRenderer>(mesh.Build());
 }

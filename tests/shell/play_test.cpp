@@ -90,6 +90,12 @@ TEST_F(PlayTest, ThePlayerWalksAndFindsEverythingAgain) {
 
 TEST_F(PlayTest, WallsAndPropsStandInTheWay) {
   Play play(folder);
+  // What lies behind blockages can't be reached around them.
+  for (const Vector3 blocked : {Vector3{-8, 0, 4.3f}, Vector3{14, 0, -1}}) {
+    engine::NavMeshPath path;
+    engine::NavMesh::CalculatePath(play.Place(), blocked, engine::NavMesh::MaskOf(0), path);
+    EXPECT_NE(path.Status(), engine::NavMeshPathStatus::Complete) << blocked.x;
+  }
   // Straight on through the gate, until the house ends it.
   engine::PlayInputFile("0 drag 50% 20% 53% 40% 20");
   play.Run(15);
