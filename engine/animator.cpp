@@ -194,29 +194,30 @@ void Animator::Controller(std::shared_ptr<const AnimatorController> controller) 
   _controller = std::move(controller);
   _binding.reset();
   _values.clear();
+  _hashes.clear();
   if (!_controller) return;
-  for (const auto& parameter : _controller->parameters) _values.push_back(parameter.value);
+  for (const auto& parameter : _controller->parameters) {
+    _values.push_back(parameter.value);
+    _hashes.push_back(AnimatorParameter(parameter.name).hash);
+  }
   for (const auto& layer : _controller->layers) {
     _layers.emplace_back().weight = layer.weight;
     _layers.back().behaviours.resize(layer.states.size());
   }
 }
 
+size_t Animator::IndexOf(AnimatorParameter parameter) const {
+  return std::ranges::find(_hashes, parameter.hash) - _hashes.begin();
+}
 void Animator::Set(AnimatorParameter parameter, float value) {
-  for (size_t i = 0; i < _values.size(); ++i) {
-    const std::string& name = _controller->parameters[i].name;
-    if (AnimatorParameter(name).hash == parameter.hash) _values[i] = value;
-  }
+  if (const size_t i = IndexOf(parameter); i < _values.size()) _values[i] = value;
 }
 void Animator::SetInteger(AnimatorParameter parameter, int32_t value) {
   Set(parameter, static_cast<float>(value));
 }
 float Animator::GetFloat(AnimatorParameter parameter) const {
-  for (size_t i = 0; i < _values.size(); ++i) {
-    const std::string& name = _controller->parameters[i].name;
-    if (AnimatorParameter(name).hash == parameter.hash) return _values[i];
-  }
-  return 0;
+  const size_t i = IndexOf(parameter);
+  return i < _values.size() ? _values[i] : 0;
 }
 std::vector<std::string> Animator::ParameterNames() const {
   std::vector<std::string> names;

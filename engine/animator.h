@@ -225,6 +225,8 @@ class Animator : public Component {
   struct Binding;
   struct LayerState;
 
+  // Beyond the last one for unknown ones.
+  size_t IndexOf(AnimatorParameter parameter) const;
   void Set(AnimatorParameter parameter, float value);
   void Bind();
   void Animate(float seconds);
@@ -235,7 +237,9 @@ class Animator : public Component {
   void Enter(LayerState& layer, const AnimatorController::Layer& settings, size_t state);
 
   std::shared_ptr<const AnimatorController> _controller;
-  std::vector<float> _values;  // of the parameters, in the controller's order
+  // Of the parameters, in the controller's order.
+  std::vector<float> _values;
+  std::vector<int32_t> _hashes;
   std::vector<LayerState> _layers;
   std::unique_ptr<Binding> _binding;
   Signal<int32_t> _onAnimatorIK;

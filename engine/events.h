@@ -137,7 +137,7 @@ class TemplateEvent {
 };
 
 // A value that tells of its changes. It may start without one; a new subscriber is given the
-// current value at once, then each real change.
+// current value at once, then each real change. Const, it can be watched but not written.
 template <class T>
 class Property {
  public:
@@ -153,7 +153,7 @@ class Property {
     _changed.Raise(current);
   }
 
-  Subscription Subscribe(std::function<void(const T&)> callback) {
+  Subscription Subscribe(std::function<void(const T&)> callback) const {
     if (_value) {
       const T current = *_value;
       Guarded([&] { callback(current); });
@@ -163,7 +163,7 @@ class Property {
 
  private:
   std::optional<T> _value;
-  Signal<const T&> _changed;
+  mutable Signal<const T&> _changed;
 };
 
 }  // namespace engine

@@ -28,7 +28,7 @@ class Toggle : public Component, public PointerHandler {
   // Tells only of real changes.
   void IsOn(bool on);
   // Gives the present state first, then each change.
-  Property<bool>& State() { return _isOn; }
+  const Property<bool>& State() const { return _isOn; }
 
   bool IsInteractable() const;
   void Interactable(bool interactable) { _interactable = interactable; }
