@@ -2,6 +2,8 @@
 
 #include "config/currency_data.h"
 #include "engine/log.h"
+#include "media/audio/audio_names.h"
+#include "media/audio/kelm_audio.h"
 
 namespace config {
 namespace {
@@ -71,6 +73,16 @@ double GetWeightPerUnit(const CurrencyAmount& amount) {
 std::shared_ptr<engine::Sprite> GetIcon(const CurrencyAmount& amount) {
   const CurrencyData* data = DataOf(amount);
   return data ? data->icon.Get() : nullptr;
+}
+
+void PlayProfitSound(const CurrencyAmount& amount) {
+  const CurrencyData* data = DataOf(amount);
+  if (data) media::KelmAudio::Play(media::AudioLayers::SFX, data->profitSound.Get());
+}
+
+void PlaySpentSound(const CurrencyAmount& amount) {
+  const CurrencyData* data = DataOf(amount);
+  if (data) media::KelmAudio::Play(media::AudioLayers::SFX, data->spentSound.Get());
 }
 
 }  // namespace config

@@ -26,11 +26,13 @@ struct CurrencyAssets {
   static void Clear();
 };
 
-// Of no currency, or one without asset: no name, no weight, no icon.
+// Of no currency, or one without asset: no name, no weight, no icon, no sound.
 std::string GetName(const CurrencyAmount& amount);
 int64_t GetAmountInStack(const CurrencyAmount& amount);
 double GetWeight(const CurrencyAmount& amount);
 double GetWeightPerUnit(const CurrencyAmount& amount);
 std::shared_ptr<engine::Sprite> GetIcon(const CurrencyAmount& amount);
+void PlayProfitSound(const CurrencyAmount& amount);
+void PlaySpentSound(const CurrencyAmount& amount);
 
 }  // namespace config

@@ -55,6 +55,18 @@ std::string StackTrace() {
   return trace;
 }
 
+// Colours are marked for consoles that can show them: "<color=orange>...</color>".
+std::string WithoutColorMarks(std::string text) {
+  for (const std::string_view mark : {"<color=", "</color>"}) {
+    for (size_t start = text.find(mark); start != text.npos; start = text.find(mark, start)) {
+      const size_t end = text.find('>', start);
+      if (end == text.npos) break;
+      text.erase(start, end + 1 - start);
+    }
+  }
+  return text;
+}
+
 void Write(LogType type, std::string_view message, const Object* context) {
   LogState& state = LogState::Get();
   if (state.filter == LogFilter::ErrorsOnly && !IsError(type)) return;
@@ -66,7 +78,7 @@ void Write(LogType type, std::string_view message, const Object* context) {
     if (IsError(type)) ++state.errors;
     FILE* out = IsError(type) || type == LogType::Warning ? stderr : stdout;
     const std::string label = type == LogType::Log ? "" : ToText(type) + ": ";
-    std::fprintf(out, "%s%s\n", label.c_str(), line.message.c_str());
+    std::fprintf(out, "%s%s\n", label.c_str(), WithoutColorMarks(line.message).c_str());
     if (out == stdout) std::fflush(out);
   }
   if (state.telling) return;

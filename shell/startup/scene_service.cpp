@@ -99,10 +99,12 @@ void SceneService::RunChain(std::function<void()> whenOpen) {
   _processor->Add<ScheduleIntervalFrameProcess>(EFrameType::Update, 5)
       .Add<ScheduleDelayProcess>(2.0f)
       .Add<CloseWindowProcess<ui::LoadingWindow>>(_projectWindowController);
-  if (whenOpen) _processor->AddAction(std::move(whenOpen));
-  _processor->AddAction([this] { TrackApplicationLoaded(); })
-      .AddAction([this] { OnProcessorComplete(); })
-      .DoProcess();
+  // The rest are no steps, so that the progress is complete when the window closes.
+  _processor->Do([this, whenOpen = std::move(whenOpen)] {
+    if (whenOpen) whenOpen();
+    TrackApplicationLoaded();
+    OnProcessorComplete();
+  });
 }
 
 void SceneService::TrackApplicationLoaded() {
@@ -113,7 +115,7 @@ void SceneService::TrackApplicationLoaded() {
 
 void SceneService::OnProcessorComplete() {
   _loadingProgressHolder.Value(nullptr);
-  // Its last step is this call.
+  // This call comes from it.
   engine::KeepUntilFrameEnd(std::exchange(_processor, nullptr));
 }
 

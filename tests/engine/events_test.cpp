@@ -47,6 +47,12 @@ TEST(Log, AnErrorTellsWhereItWasLogged) {
   EXPECT_EQ(log.Messages().at(1).stackTrace, "");
 }
 
+TEST(Log, TheConsoleShowsNoColorMarks) {
+  testing::internal::CaptureStdout();
+  Log("<color=orange>shown</color> <b> <color=");
+  EXPECT_EQ(testing::internal::GetCapturedStdout(), "shown <b> <color=\n");
+}
+
 TEST(SubscriptionSet, EndsWhatIsAddedAfterDispose) {
   Signal<> signal;
   SubscriptionSet set;

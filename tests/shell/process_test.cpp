@@ -5,8 +5,11 @@
 #include "engine/application.h"
 #include "engine/log.h"
 #include "engine/time.h"
+#include "persistence/states/state_daos.h"
 #include "shell/startup/action_nodes.h"
+#include "shell/startup/patcher_service.h"
 #include "shell/startup/wait_processes.h"
+#include "tests/persistence/temporary_data_folder.h"
 
 namespace shell {
 namespace {
@@ -84,6 +87,31 @@ TEST_F(ProcessTest, SceneNodesFollowTheirLinksOnly) {
   ActionNodeRoot{{first, first}}.Invoke();
   ASSERT_EQ(log.Messages().size(), 2);
   EXPECT_EQ(log.Messages()[1].message, "[ActionNode] Invoked: second");
+}
+
+struct RenamedYard final : IPatch {
+  bool IsApplicable(const persistence::GeneralState&,
+                    const persistence::Version& version) const override {
+    return version < persistence::Version::Parse("1.2");
+  }
+  void Apply(persistence::GeneralState& state) override { state.LocationName("Yard"); }
+};
+
+TEST_F(ProcessTest, PatchesMendProgressOfOlderVersions) {
+  const TemporaryDataFolder folder;
+  const persistence::AppVersionService versions;
+  persistence::GeneralStateDao dao(versions);
+  persistence::GeneralState state(dao, "Garden");
+  state.Initialize();
+  std::vector<std::unique_ptr<IPatch>> patches;
+  patches.push_back(std::make_unique<RenamedYard>());
+  PatcherService patcher(std::move(patches));
+  for (const auto& [version, location] :
+       {std::pair("", "Garden"), std::pair("1.2", "Garden"), std::pair("1.1.9", "Yard")}) {
+    state.AppVersion(version);
+    patcher.Patch(state);
+    EXPECT_EQ(state.LocationName(), location) << version;
+  }
 }
 
 TEST_F(ProcessTest, ADroppedChainStops) {

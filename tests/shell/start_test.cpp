@@ -70,7 +70,7 @@ TEST(Start, FirstLaunchTellsTheStoryAndLaterOnesDoNot) {
       EXPECT_GE(loading->Progress(), progress);
       progress = loading->Progress();
     }
-    EXPECT_GT(progress, 0.5f);
+    EXPECT_GT(progress, 0.99f);
     EXPECT_THAT(
         game.Steps(),
         ElementsAre("OpenWindowProcess<ui.LoadingWindow>", "ParallelProcess",
@@ -78,8 +78,7 @@ TEST(Start, FirstLaunchTellsTheStoryAndLaterOnesDoNot) {
                     "SceneUnloadProcess", "StartPlayableIntroProcess", "ActionProcess",
                     "ActionProcess", "ResourceUnloadProcess", "RunActiveSceneScopesProcess",
                     "ScheduleIntervalFrameProcess", "ScheduleDelayProcess",
-                    "CloseWindowProcess<ui.LoadingWindow>", "ActionProcess", "ActionProcess",
-                    "ActionProcess"));
+                    "CloseWindowProcess<ui.LoadingWindow>"));
     EXPECT_EQ(game.log.Errors(), 0);
   }
   Game game(folder);
@@ -88,8 +87,7 @@ TEST(Start, FirstLaunchTellsTheStoryAndLaterOnesDoNot) {
                                         "LoadingProcess", "LoadingProcess", "SetActiveSceneProcess",
                                         "SceneUnloadProcess", "RunActiveSceneScopesProcess",
                                         "ScheduleIntervalFrameProcess", "ScheduleDelayProcess",
-                                        "CloseWindowProcess<ui.LoadingWindow>", "ActionProcess",
-                                        "ActionProcess"));
+                                        "CloseWindowProcess<ui.LoadingWindow>"));
   EXPECT_EQ(engine::ActiveScene().Name(), "Yard");
   EXPECT_EQ(engine::FindScene("Splash"), nullptr);
   EXPECT_TRUE(game.Find<ui::IProjectWindowController>().OpenedWindows().empty());

@@ -1,8 +1,9 @@
 // Views of one type that come and go, made from a template:
 //
 //   class PriceItems final : public UiListCollection<PriceItemView> {};
-//   class RewardItems final : public UiPooledCollection<RewardView, RewardVo> {};  //
-//   Create(reward)
+//   class RewardItems final : public UiPooledCollection<RewardView, RewardVo> {};
+//
+// The second is filled with Create(reward).
 #pragma once
 
 #include <algorithm>
