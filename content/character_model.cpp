@@ -131,6 +131,17 @@ std::shared_ptr<engine::Mesh> BuildBody(const CharacterLook& look) {
   return body.Build();
 }
 
+// Nobody gets lost behind trees.
+const std::shared_ptr<engine::Material>& PersonMaterial() {
+  static const auto material = [] {
+    auto person = std::make_shared<engine::Material>(*engine::DefaultMaterial());
+    person->name = "Person";
+    person->behind = {0.36f, 0.58f, 0.80f};
+    return person;
+  }();
+  return material;
+}
+
 std::string NameOf(const CharacterLook& look) {
   std::string name = "Character";
   for (const Color& color :
@@ -153,6 +164,7 @@ CharacterBones BuildCharacter(SceneObject& owner, const CharacterLook& look) {
   auto& renderer = owner.AddComponent<engine::SkinnedMeshRenderer>();
   renderer.Mesh(engine::SharedMesh(NameOf(look), [&] { return BuildBody(look); }));
   renderer.Bones(bones);
+  renderer.SharedMaterial(0, PersonMaterial());
   return {bones[Hips],     bones[Spine],       bones[Chest],    bones[UpperChest],   bones[Head],
           bones[LeftArm],  bones[LeftForearm], bones[RightArm], bones[RightForearm], bones[LeftLeg],
           bones[LeftShin], bones[RightLeg],    bones[RightShin]};

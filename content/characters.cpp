@@ -55,6 +55,7 @@ SceneObject& BuildPerson(presentation::CharacterEp& person, const CharacterLook&
   auto& agent = root.AddComponent<engine::NavMeshAgent>();
   agent.areaMask =
       engine::NavMesh::MaskOf(engine::NavMesh::AreaFromName(person.NavigationAreaName()));
+  agent.acceleration = 32;  // legs need a moment, thumbs none
   person.navMeshAgent.values = agent;
   return body;
 }

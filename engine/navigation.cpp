@@ -315,7 +315,8 @@ class SurfaceBuilder {
   rcConfig Config() const {
     rcConfig config{};
     config.cs = std::max(_settings.cellSize, 0.02f);
-    config.ch = config.cs / 2;
+    // Feet stand on the ground, not above it.
+    config.ch = std::min(config.cs / 2, 0.025f);
     config.walkableSlopeAngle = _settings.maxSlope;
     config.walkableHeight = std::max(3, ToInt32(std::ceil(_settings.agentHeight / config.ch)));
     config.walkableClimb = ToInt32(std::floor(_settings.maxClimb / config.ch));
@@ -329,6 +330,7 @@ class SurfaceBuilder {
     config.detailSampleMaxError = config.ch;
     rcCalcBounds(&_vertices[0].x, static_cast<int>(_vertices.size()), config.bmin, config.bmax);
     config.bmax[1] += _settings.agentHeight;
+    config.bmin[1] -= config.ch / 2;  // or rounding would lift some flat grounds by a whole step
     rcCalcGridSize(config.bmin, config.bmax, config.cs, &config.width, &config.height);
     if (int64_t{config.width} * config.height > 64'000'000) {
       throw std::runtime_error("The ground is too large for the surface's cell size");
@@ -517,7 +519,7 @@ void Navigation::Update(NavMeshSurface& surface) {
 void NavMeshAgent::OnEnabled() {
   Navigation::Current().agents.push_back(this);
   _point = Transform().Position();
-  _wanted = _velocity = {};
+  _wanted = _velocity = _pace = {};
   Attach(SnapDistance);
 }
 void NavMeshAgent::OnDisabled() {
@@ -543,7 +545,7 @@ bool NavMeshAgent::Attach(float maxDistance) {
 
 bool NavMeshAgent::Warp(Vector3 position) {
   ResetPath();
-  _velocity = {};
+  _velocity = _pace = {};
   _point = position;
   Transform().Position(position);
   return IsActive() && Attach(SnapDistance);
@@ -574,9 +576,16 @@ float NavMeshAgent::RemainingDistance() const {
   return distance;
 }
 
+float NavMeshAgent::PathSpeed(float speedBefore, float seconds) const {
+  if (acceleration <= 0) return _speed;
+  // Slows down for the end, but arrives.
+  const float arriving = std::max(0.1f * _speed, std::sqrt(2 * acceleration * RemainingDistance()));
+  return std::min({_speed, speedBefore + acceleration * seconds, arriving});
+}
+
 void NavMeshAgent::Move(float seconds) {
   const Vector3 wanted = std::exchange(_wanted, {});
-  _velocity = {};
+  const float speedBefore = std::exchange(_velocity, {}).Magnitude();
   Follow();
   if (!_surface) return;
   if (!IsOnNavMesh()) {
@@ -586,9 +595,10 @@ void NavMeshAgent::Move(float seconds) {
   }
   if (seconds <= 0) return;
 
-  Vector3 target = _point + wanted * seconds;
+  _pace = acceleration > 0 ? MoveTowards(_pace, wanted, acceleration * seconds) : wanted;
+  Vector3 target = _point + _pace * seconds;
   if (HasPath()) {
-    float budget = _speed * seconds;
+    float budget = PathSpeed(speedBefore, seconds) * seconds;
     target = _point;
     while (_corner < _path.Corners().size() && budget > 0) {
       const Vector3 corner = _path.Corners()[_corner];

@@ -124,6 +124,8 @@ class NavMeshSurface : public Component, public NavMeshSettings {
 class NavMeshAgent : public Component {
  public:
   uint32_t areaMask = NavMesh::MaskOf(0);
+  // How fast it gains and loses speed, each second. 0: at once.
+  float acceleration = 0;
 
   bool IsOnNavMesh() const;
   float Speed() const { return _speed; }
@@ -154,10 +156,12 @@ class NavMeshAgent : public Component {
   bool Attach(float maxDistance);
   void Follow();
   void Move(float seconds);
+  float PathSpeed(float speedBefore, float seconds) const;
 
   std::shared_ptr<NavMeshData> _surface;  // as it was when last attached
   uint64_t _polygon = 0;
   Vector3 _point, _wanted, _velocity, _destination;
+  Vector3 _pace;  // what it has gathered towards the wanted velocity
   NavMeshPath _path;
   size_t _corner = 0;
   float _speed = 3.5f;

@@ -92,6 +92,8 @@ struct Material {
   bool lit = true;
   bool castsShadow = true;
   bool twoSided = false;
+  // Shows as a flat shape of this colour where something in front hides it. Opaque surfaces only.
+  Color behind{0, 0, 0, 0};
 };
 
 // White, so that vertex colours show as they are. Not to be changed.

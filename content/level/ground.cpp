@@ -67,7 +67,7 @@ std::vector<Vector2> Smooth(const std::vector<Vector2>& points) {
   return curve;
 }
 
-// A strip along the curve, with a round end. Feet keep no straight edge.
+// A strip along the curve, with round ends. Feet keep no straight edge.
 void AddStrip(engine::MeshBuilder& ground, const std::vector<Vector2>& curve, float width,
               float height) {
   const auto point = [&](Vector2 at) { return Vector3{at.x, height, at.y}; };
@@ -81,14 +81,13 @@ void AddStrip(engine::MeshBuilder& ground, const std::vector<Vector2>& curve, fl
     if (i > 0) ground.Quad(point(lastLeft), point(left), point(right), point(lastRight));
     lastLeft = left, lastRight = right;
   }
-  const Vector2 end = curve.back();
-  constexpr int Corners = 12;
-  for (int i = 0; i < Corners; ++i) {
+  constexpr int Corners = 16;
+  for (const Vector2 end : {curve.front(), curve.back()}) {
     const auto rim = [&](int corner) {
       const float turn = 2 * engine::Pi * static_cast<float>(corner) / Corners;
       return point(end + Vector2{std::cos(turn), std::sin(turn)} * (width / 2));
     };
-    ground.Triangle(point(end), rim(i + 1), rim(i));
+    for (int i = 0; i < Corners; ++i) ground.Triangle(point(end), rim(i + 1), rim(i));
   }
 }
 

@@ -105,10 +105,11 @@ void OldWalls::Configure(const engine::Json& options) {
     for (float x = -length / 2 + 0.2f; x < length / 2 - 0.2f; x += dice.Next(0.35f, 0.8f)) {
       const float wide = dice.Next(0.2f, 0.45f), damp = dice.Next(0.12f, 0.4f) * wall.height;
       mesh.Color(Lerp(grime, WoodDark, dice.Next(0, 0.25f)));
-      mesh.Box({x, damp / 2, front - 0.012f}, {wide, damp, 0.05f}, 0.02f);
+      mesh.Rock({x, 0, front}, {wide * 0.7f, damp, 0.045f}, 0.25f, static_cast<int>(x * 9) + 70);
       if (!dice.Chance(0.4f)) continue;
       const float strip = dice.Next(0.2f, 0.5f) * wall.height;
-      mesh.Color(pale).Box({x, high - strip / 2, front - 0.018f}, {0.16f, strip, 0.05f}, 0.01f);
+      mesh.Color(pale).Rock({x, high - strip / 2, front}, {0.11f, strip / 2, 0.05f}, 0.25f,
+                            static_cast<int>(x * 9) + 90);
     }
     for (float x = -length / 2 + 0.9f; x < length / 2 - 0.7f; x += dice.Next(1.5f, 2.6f)) {
       if (wall.height > 1) AddBricks(mesh, dice, x, 0.45f * wall.height, front - 0.012f, 3);
@@ -165,6 +166,10 @@ void OldFloor::Configure(const engine::Json& options) {
     mesh.Color(Lerp(White, Sand, dice.Next(0, 0.8f))).Box({}, {0.2f, 0.012f, 0.15f}, 0.004f);
   }
   Owner().AddComponent<engine::MeshRenderer>(mesh.Build());
+
+  auto& ground = Owner().AddComponent<engine::NavMeshSource>();
+  ground.center = {0, FloorHeight / 2, 0};
+  ground.size = {_size.x, FloorHeight, _size.y};
 }
 
 }  // namespace content

@@ -57,22 +57,36 @@ constexpr Prop Props[] = {
     {"BrokenSwing", BrokenSwing, {2.2f, 1}},
     {"CrowbarStump", CrowbarStump, {0.7f, 0.7f}},
     {"JackhammerBox", JackhammerBox, {1.1f, 0.7f}},
-    {"OpenGate", OpenGate, {}},
-    {"OpenFrontDoor", OpenFrontDoor, {}},
     {"FallenTree", FallenTree, {4.4f, 1.4f}},
     {"Landslide", Landslide, {2, 4.2f}},
 };
 
+void AddObstacle(SceneObject& object, engine::Vector2 at, engine::Vector2 size) {
+  auto& obstacle = object.AddComponent<engine::NavMeshSource>();
+  obstacle.isObstacle = true;
+  obstacle.center = {at.x, 0.5f, at.y};
+  obstacle.size = {size.x, 1, size.y};
+}
+
 SceneObject& BuildProp(const Prop& prop) {
   SceneObject& object = NewObject(prop.name);
   object.AddComponent<engine::MeshRenderer>(prop.mesh());
-  if (prop.obstacle.x > 0) {
-    auto& obstacle = object.AddComponent<engine::NavMeshSource>();
-    obstacle.isObstacle = true;
-    obstacle.center = {0, 0.5f, 0};
-    obstacle.size = {prop.obstacle.x, 1, prop.obstacle.y};
-  }
+  if (prop.obstacle.x > 0) AddObstacle(object, {}, prop.obstacle);
   return object;
+}
+
+// One walks between the wings.
+SceneObject& BuildOpenGate() {
+  SceneObject& gate = BuildProp({"OpenGate", OpenGate, {}});
+  AddObstacle(gate, {-1.15f, -0.45f}, {0.3f, 1.1f});
+  AddObstacle(gate, {1.15f, 0.45f}, {0.3f, 1.1f});
+  return gate;
+}
+
+SceneObject& BuildOpenFrontDoor() {
+  SceneObject& door = BuildProp({"OpenFrontDoor", OpenFrontDoor, {}});
+  AddObstacle(door, {-0.6f, 0.6f}, {0.3f, 1});
+  return door;
 }
 
 template <class T>
@@ -100,6 +114,8 @@ void RegisterLevelTemplates() {
   for (const Prop& prop : Props) {
     RegisterTemplate(prop.name, [&prop]() -> SceneObject& { return BuildProp(prop); });
   }
+  RegisterTemplate("OpenGate", BuildOpenGate);
+  RegisterTemplate("OpenFrontDoor", BuildOpenFrontDoor);
   // Where something will stand.
   RegisterTemplate("Place", []() -> SceneObject& { return NewObject("Place"); });
   RegisterConfigured<GroundBuilder>("Ground");

@@ -402,7 +402,7 @@ MeshHandle SaleSign() {
 MeshHandle Street() {
   return SharedMesh("Street", [] {
     MeshBuilder street("Street");
-    street.Color({0.55f, 0.57f, 0.63f}).Box({0, 0, -2.4f}, {60, 0.03f, 4.4f}, 0);
+    street.Color({0.55f, 0.57f, 0.63f}).Box({0, 0, -2.3f}, {60, 0.03f, 4.6f}, 0);
     for (int i = 0; i < 60; ++i) {
       const float x = -29.5f + static_cast<float>(i);
       street.Color(i % 2 ? Stone : Lerp(Stone, White, 0.4f));

@@ -418,9 +418,13 @@ void GpuRenderer::DrawItems(const RenderQueue& queue, Pass pass, Handle program)
   const auto& items = queue.items;
   _order.clear();
   for (uint32_t i = 0; i < items.size(); ++i) {
-    const bool opaque = items[i].material->surface == Surface::Opaque;
-    const bool wanted = pass == Pass::Shadow ? items[i].castsShadow
-                                             : items[i].visible && opaque == (pass == Pass::Opaque);
+    const Material& material = *items[i].material;
+    const bool isFound = pass == Pass::Behind || pass == Pass::Found;
+    const bool wanted =
+        pass == Pass::Shadow ? items[i].castsShadow
+        : material.surface != Surface::Opaque
+            ? items[i].visible && pass == Pass::Transparent
+            : items[i].visible && pass != Pass::Transparent && isFound == (material.behind.a > 0);
     if (wanted) _order.push_back(i);
   }
   if (_order.empty()) return;
@@ -463,6 +467,8 @@ void GpuRenderer::DrawItems(const RenderQueue& queue, Pass pass, Handle program)
         Set(program, "surface",
             Vector4{item.texture ? 1.0f : 0.0f, item.material->lit ? 1.0f : 0.0f,
                     item.material->gloss, item.material->surface == Surface::Glow ? 1.0f : 0.0f});
+        const Color flat = pass == Pass::Behind ? item.material->behind : Color{0, 0, 0, 0};
+        Set(program, "flatColor", Vector4{flat.r, flat.g, flat.b, flat.a});
       }
       item.material->twoSided ? glDisable(GL_CULL_FACE) : glEnable(GL_CULL_FACE);
       glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(part.indexCount), GL_UNSIGNED_INT,
@@ -545,6 +551,18 @@ void GpuRenderer::DrawWorld(RenderWorld& world, const Camera& camera, bool backg
               1 / std::max(0.01f, lighting.fogEnd - lighting.fogStart));
   glEnable(GL_DEPTH_TEST);
   DrawItems(world.queue, Pass::Opaque, _world);
+  // Grass at one's feet and the fence one leans on hide nothing that must be shown: only what is
+  // well in front counts.
+  constexpr float Near = 0.6f;
+  const Vector3 nearer = camera.Transform().Forward() * -Near;
+  Set(_world, "viewProjection", viewProjection * Matrix4::Place(nearer, {}, Vector3::One()));
+  glDepthFunc(GL_GREATER);
+  glDepthMask(GL_FALSE);
+  DrawItems(world.queue, Pass::Behind, _world);
+  glDepthFunc(GL_LEQUAL);
+  glDepthMask(GL_TRUE);
+  Set(_world, "viewProjection", viewProjection);
+  DrawItems(world.queue, Pass::Found, _world);
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   glDepthMask(GL_FALSE);

@@ -27,7 +27,8 @@ class GpuRenderer final : public RenderWorld::IDrawer {
 
  private:
   using Handle = uint32_t;
-  enum class Pass : uint8_t { Shadow, Opaque, Transparent };
+  // Behind and Found draw what can be seen through other things: what is hidden of it, then itself.
+  enum class Pass : uint8_t { Shadow, Opaque, Behind, Found, Transparent };
 
   struct GpuMesh {
     std::weak_ptr<const Mesh> source;

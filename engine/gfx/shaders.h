@@ -94,6 +94,7 @@ uniform float shadowTexel;    // in the world
 uniform vec3 eye, toSun, sun, sky, ground;
 uniform vec2 fog;             // start, 1 / length
 uniform vec4 surface;         // has a picture, lit, gloss, adds light
+uniform vec4 flatColor;       // alone, unless it is clear
 
 // How much of the light from the map's direction reaches a place, with soft edges.
 float Reaching(highp sampler2DShadow map, mat4 toMap, vec3 start, float spacing) {
@@ -113,6 +114,10 @@ float Reaching(highp sampler2DShadow map, mat4 toMap, vec3 start, float spacing)
 }
 
 void main() {
+  if (flatColor.a > 0.0) {
+    result = flatColor;
+    return;
+  }
   vec4 color = vertexColor;
   if (surface.x > 0.5) {
     vec4 texel = texture(picture, textureAt);

@@ -12,23 +12,35 @@ void Joystick::ShownBy(Ref<SceneObject> base, Ref<SceneObject> knob) {
 
 void Joystick::OnPointerDown(const PointerEvent& event) {
   if (IsHeld() || !IsInteractable(*this)) return;
-  const RectTransform& pad = RectOf(*this);
-  if (!ScreenToLocal(pad, event.position, _centre)) return;
+  Vector2 at;
+  if (!ScreenToLocal(RectOf(*this), event.position, at)) return;
   _finger = event.id;
   _direction = {};
-  if (_base) {
-    _base->SetActive(true);
-    _base->Transform().Position(pad.ToWorld({_centre.x, _centre.y, 0}));
-  }
+  if (_base) _base->SetActive(true);
+  ShowAt(at);
   if (_knob) RectOf(*_knob).AnchoredPosition({});
 }
 
 void Joystick::OnPointerDrag(const PointerEvent& event) {
   Vector2 at;
   if (event.id != _finger || !ScreenToLocal(RectOf(*this), event.position, at)) return;
-  _direction = (at - _centre) / _radius;
-  if (_direction.SqrMagnitude() > 1) _direction = _direction.Normalized();
-  if (_knob) RectOf(*_knob).AnchoredPosition(_direction * _radius);
+  Vector2 way = at - _centre;
+  const float distance = way.Magnitude();
+  if (distance > _radius) {
+    // It comes along, so that turning back takes effect at once.
+    way = way * (_radius / distance);
+    ShowAt(at - way);
+  }
+  // A resting thumb trembles.
+  constexpr float DeadPart = 0.1f;
+  const float part = Clamp01((distance / _radius - DeadPart) / (1 - DeadPart));
+  _direction = distance > 0 ? way.Normalized() * part : Vector2();
+  if (_knob) RectOf(*_knob).AnchoredPosition(way);
+}
+
+void Joystick::ShowAt(Vector2 centre) {
+  _centre = centre;
+  if (_base) _base->Transform().Position(RectOf(*this).ToWorld({centre.x, centre.y, 0}));
 }
 
 void Joystick::OnPointerUp(const PointerEvent& event) {

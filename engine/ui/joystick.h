@@ -1,4 +1,4 @@
-// A joystick that appears where the finger touches its pad.
+// A joystick that appears where the finger touches its pad, and follows when it is pulled away.
 #pragma once
 
 #include <optional>
@@ -26,6 +26,7 @@ class Joystick : public Component, public PointerHandler {
   void OnDisabled() override { Release(); }
 
  private:
+  void ShowAt(Vector2 centre);
   void Release();
 
   Vector2 _direction, _centre;

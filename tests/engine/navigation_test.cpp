@@ -172,6 +172,27 @@ TEST_F(NavigationTest, AgentsSlideAlongWallsAndStopWhenNobodyAsks) {
   EXPECT_GT(Distance(agent.Transform().Position(), stopped), 0.2f);
 }
 
+TEST_F(NavigationTest, AgentsMayNeedTimeToGatherSpeed) {
+  surface.Build();
+  auto& agent = Add<NavMeshAgent>("Player", {0, 0, -3});
+  EXPECT_NEAR(agent.Transform().Position().y, 0, 0.02f);
+  agent.acceleration = 10;
+  agent.Velocity({4, 0, 0});
+  application.Step(0.1f);
+  EXPECT_NEAR(agent.Velocity().x, 1, 0.01f);
+  application.Step(0.05f);
+  EXPECT_NEAR(agent.Velocity().x, 0.5f, 0.01f);
+  ASSERT_TRUE(agent.SetDestination({6, 0, -3}));
+  float fastest = 0;
+  for (int frame = 0; frame < 200 && agent.HasPath(); ++frame) {
+    application.Step(0.05f);
+    fastest = std::max(fastest, agent.Velocity().x);
+  }
+  EXPECT_NEAR(fastest, agent.Speed(), 0.01f);
+  EXPECT_LT(agent.Velocity().x, 1.5f);
+  EXPECT_NEAR(agent.Transform().Position().x, 6, 0.1f);
+}
+
 TEST_F(NavigationTest, AgentsWalkToTheirDestination) {
   surface.Build();
   auto& agent = Add<NavMeshAgent>("Tenant", {0, 0, -3});

@@ -150,6 +150,22 @@ TEST_F(PictureTest, ThingsStandWhereTheCameraSaysAndThrowShadows) {
   EXPECT_LT(shade.g, floor.g - 0.15f);
 }
 
+TEST_F(PictureTest, SomeThingsShowThroughWhatHidesThem) {
+  Put(MeshBuilder().Plane({}, {40, 40}).Build(), {});
+  Put(Cube(), {0, 4, -3}, {1, 0, 0});
+  auto found = std::make_shared<Material>();
+  found->color = {0, 1, 0};
+  found->behind = {0, 0, 1};
+  for (const float x : {0.0f, 3.0f}) {
+    Put(Cube(), {x, 0.6f, 0}).GetComponent<MeshRenderer>()->SharedMaterial(0, found);
+  }
+  Draw();
+  const Color hidden = At({0, 0.6f, 0}), free = At({3, 1.1f, 0});
+  EXPECT_GT(hidden.b, 0.9f);
+  EXPECT_LT(hidden.r + hidden.g, 0.1f);
+  EXPECT_GT(free.g, free.b + 0.4f);
+}
+
 TEST_F(PictureTest, WhatTheCameraMissesIsInvisible) {
   auto& seen = Put(Cube(), {}).AddComponent<Watcher>();
   auto& missed = Put(Cube(), {0, 0, -60}).AddComponent<Watcher>();

@@ -150,6 +150,25 @@ TEST_F(UiTest, TheJoystickFollowsTheFingerAndLetsGo) {
   EXPECT_EQ(joystick.Direction(), Vector2{});
 }
 
+TEST_F(UiTest, TheJoystickForgivesATremblingThumbAndTurnsAtOnce) {
+  Joystick& joystick = Box(canvas, {0, 0}, {720, 640}).AddComponent<Joystick>();
+  joystick.Radius(100);
+  const auto drag = [&](float x) {
+    PointerEvent event;
+    event.position = {x, 300};
+    joystick.OnPointerDrag(event);
+  };
+  PointerEvent down;
+  down.position = {300, 300};
+  joystick.OnPointerDown(down);
+  drag(305);
+  EXPECT_EQ(joystick.Direction(), Vector2{});
+  drag(600);
+  EXPECT_EQ(joystick.Direction(), (Vector2{1, 0}));
+  drag(440);  // still far from where the thumb began
+  EXPECT_LT(joystick.Direction().x, -0.4f);
+}
+
 TEST_F(UiTest, TextsKnowTheirSizeAndBreakIntoLines) {
   Label& label = NewElement("Label", &canvas).AddComponent<Label>("Hello you", 50.0f);
   const Vector2 one = label.PreferredSize();
