@@ -8,9 +8,15 @@ namespace economy {
 
 ecs::WalletEntity& WalletService::GetOrCreate(core::Uid uid, core::EEntityScopeType scopeType) {
   ecs::WalletEntity* present = GetEntityWithUid(_wallets, uid);
-  ecs::WalletEntity& wallet = present ? *present : Create(_wallets, uid, scopeType);
-  // Loaded wallets get theirs in the first frame; somebody may need one earlier.
-  if (!wallet.HasCapacity()) InitializeWallet(wallet);
+  if (!present) return CreateWallet(uid, scopeType);
+  // Loaded wallets get their capacity in the first frame; somebody may need one earlier.
+  if (!present->HasCapacity()) InitializeWallet(*present);
+  return *present;
+}
+
+ecs::WalletEntity& WalletService::CreateWallet(core::Uid uid, core::EEntityScopeType scope) {
+  ecs::WalletEntity& wallet = Create(_wallets, uid, scope);
+  InitializeWallet(wallet);
   return wallet;
 }
 

@@ -23,6 +23,11 @@ class IWalletService {
   ecs::WalletEntity& GetOrCreate(const TEntity& owner) {
     return GetOrCreate(owner.Uid()->Value, core::GetScope(owner));
   }
+  // In another one.
+  template <class TEntity>
+  ecs::WalletEntity& GetOrCreate(const TEntity& owner, core::EEntityScopeType scopeType) {
+    return GetOrCreate(owner.Uid()->Value, scopeType);
+  }
 };
 
 class WalletService final : public IWalletService {
@@ -32,6 +37,8 @@ class WalletService final : public IWalletService {
 
   ecs::WalletEntity& GetOrCreate(core::Uid uid, core::EEntityScopeType scopeType) override;
   void InitializeWallet(ecs::WalletEntity& wallet) override;
+  // For an owner that has none yet.
+  ecs::WalletEntity& CreateWallet(core::Uid uid, core::EEntityScopeType scope);
 
  private:
   ecs::WalletContext& _wallets;

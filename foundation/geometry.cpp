@@ -17,6 +17,12 @@ bool IsInsideFrustum(std::span<const engine::Plane, 6> planes, engine::Vector3 p
                      [&](const engine::Plane& plane) { return plane.IsInside(point); });
 }
 
+bool IsInsideFrustum(std::span<const engine::Vector4, 6> planes, engine::Vector3 point) {
+  return std::all_of(planes.begin(), planes.end(), [&](const engine::Vector4& plane) {
+    return engine::Plane{{plane.x, plane.y, plane.z}, plane.w}.IsInside(point);
+  });
+}
+
 bool Ellipse::Contains(engine::Vector2 point) const {
   const float dx = point.x - x, dy = point.y - y;
   return dx * dx / (width * width * 0.25f) + dy * dy / (height * height * 0.25f) <= 1;

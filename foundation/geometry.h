@@ -13,6 +13,8 @@ bool TestAABB(const engine::Bounds& bounds, engine::Vector3 point, engine::Vecto
 
 // Six planes; a point on one is inside.
 bool IsInsideFrustum(std::span<const engine::Plane, 6> planes, engine::Vector3 point);
+// Each plane as its normal and, in w, its distance.
+bool IsInsideFrustum(std::span<const engine::Vector4, 6> planes, engine::Vector3 point);
 
 struct Ellipse {
   float x = 0, y = 0;           // the centre

@@ -27,6 +27,15 @@ float GetClipDuration(const engine::Animator& animator, std::string_view clipNam
   return LengthOfFirst(animator, [&](const std::string& name) { return name == clipName; });
 }
 
+foundation::OrderedMap<std::string, float> GetClipsDuration(
+    const engine::AnimatorController& controller) {
+  foundation::OrderedMap<std::string, float> durations;
+  for (const engine::AnimationClip& clip : controller.clips) {
+    durations.TryAdd(clip.name, clip.length);
+  }
+  return durations;
+}
+
 float GetClipRequiredSpeed(const engine::Animator& animator, std::string_view clipName,
                            float durationS) {
   return GetClipDuration(animator, clipName) / durationS;

@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "engine/animator.h"
+#include "foundation/ordered_map.h"
 
 namespace media {
 
@@ -18,6 +19,9 @@ struct AnimatorParams {
 
 // Seconds of the clip; 0 when the animator has none of exactly that name.
 float GetClipDuration(const engine::Animator& animator, std::string_view clipName);
+// Of all its clips, by exact name; the first of a name counts.
+foundation::OrderedMap<std::string, float> GetClipsDuration(
+    const engine::AnimatorController& controller);
 // At which it lasts so long.
 float GetClipRequiredSpeed(const engine::Animator& animator, std::string_view clipName,
                            float durationS);

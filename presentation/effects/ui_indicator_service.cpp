@@ -25,6 +25,13 @@ void UiIndicatorService::DeActive(const std::string& key) {
   if (_activeIndicators.Remove(key)) Show(key, false);
 }
 
+engine::Subscription UiIndicatorService::ActivateDisposable(engine::SceneObject& indicator) {
+  indicator.SetActive(true);
+  return engine::Subscription::Of([shown = engine::Ref(indicator)] {
+    if (shown) shown->SetActive(false);
+  });
+}
+
 void UiIndicatorService::Show(const std::string& key, bool show) {
   const auto* indicator = _indicators.Find(key);
   if (indicator && *indicator) (*indicator)->SetActive(show);

@@ -25,6 +25,8 @@ class UiIndicatorService final : public IUiIndicatorService {
   void DeActive(const std::string& key);
   // The object stays as it is.
   void Remove(const std::string& key) { _indicators.Remove(key); }
+  // Shows an object without a key until the handle is disposed.
+  static engine::Subscription ActivateDisposable(engine::SceneObject& indicator);
 
  private:
   void Show(const std::string& key, bool show);

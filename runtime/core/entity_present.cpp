@@ -1,6 +1,8 @@
 #include "runtime/core/entity_present.h"
 
 #include "engine/transform.h"
+#include "media/audio/audio_names.h"
+#include "media/audio/kelm_audio.h"
 #include "runtime/contexts/game_context.h"
 
 namespace core {
@@ -15,6 +17,10 @@ void EntityPresent::SetPosition(engine::Vector3 position) {
 
 void EntityPresent::DestroyAfterDelay(float delay) {
   engine::Destroy(Owner(), delay);
+}
+
+void EntityPresent::PlaySfx(const std::shared_ptr<media::AudioData>& data) const {
+  media::KelmAudio::Play(media::AudioLayers::SFX, data);
 }
 
 void EntityPresent::AwakePresent() {

@@ -3,6 +3,7 @@
 // them.
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "runtime/contexts/game_entity.h"
@@ -11,6 +12,10 @@
 
 namespace ecs {
 class GameContext;
+}
+
+namespace media {
+class AudioData;
 }
 
 namespace core {
@@ -56,6 +61,8 @@ class EntityPresent : public TypedLinkableView<ecs::GameEntity> {
   // Of the entity if there is one.
   void SetPosition(engine::Vector3 position);
   void DestroyAfterDelay(float delay);
+  // As a sound of the user interface: equally loud wherever the object stands.
+  void PlaySfx(const std::shared_ptr<media::AudioData>& data) const;
 
  protected:
   // Add the fields of the presenter; called once, at the first binding. Disabled initializers are

@@ -1,5 +1,7 @@
 #include "runtime/ecs/collector.h"
 
+#include "engine/text.h"
+
 namespace ecs {
 
 Collector::Collector(ContextBase& context, std::vector<GroupTrigger> triggers)
@@ -33,6 +35,18 @@ void Collector::Deactivate() {
     group->OnEntityRemoved().RemoveListener(listener);
   }
   ClearCollectedEntities();
+}
+
+std::string Collector::ToString() const {
+  if (IsSlim())
+    return engine::Format("SlimCollector({0})",
+                          _context.Info().componentNames.at(*_componentIndex));
+  std::string groups;
+  for (const auto& [group, event] : _triggers) {
+    if (!groups.empty()) groups += ", ";
+    groups += group->ToString();
+  }
+  return engine::Format("Collector({0})", groups);
 }
 
 }  // namespace ecs

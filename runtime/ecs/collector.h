@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <utility>
 #include <vector>
 
@@ -31,6 +32,10 @@ class Collector final : private IWatcher {
   int Count() const { return _entities.Count(); }
   const std::vector<Entity*>& Members() const { return _entities.Members(); }
   void ClearCollectedEntities() { _entities.Clear(); }
+
+  // Without a group: watches one component.
+  bool IsSlim() const { return _componentIndex.has_value(); }
+  std::string ToString() const;
 
  private:
   // A dying entity is not worth remembering.

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
+#include "engine/text.h"
 #include "runtime/ecs/collector.h"
 #include "runtime/ecs/context.h"
 #include "runtime/ecs/matcher.h"
@@ -35,6 +37,11 @@ class ReactiveSystemBase : public IReactiveSystem {
 
   void Activate() override { _collector.Activate(); }
   void Deactivate() override { _collector.Deactivate(); }
+
+  std::string ToString() const {
+    return engine::Format(_collector.IsSlim() ? "SlimReactiveSystem({0})" : "ReactiveSystem({0})",
+                          engine::TypeName(typeid(*this)));
+  }
 
  protected:
   // Whether a collected entity still is what the system needs.

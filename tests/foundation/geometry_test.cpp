@@ -24,6 +24,13 @@ TEST(Geometry, PointsOnAPlaneAreInsideAView) {
                                   Plane{{0, -1, 0}, 1}, Plane{{0, 0, 1}, 1},  Plane{{0, 0, -1}, 1}};
   EXPECT_TRUE(IsInsideFrustum(cube, {1, -1, 1}));
   EXPECT_FALSE(IsInsideFrustum(cube, {0, 0, -1.01f}));
+
+  std::array<engine::Vector4, 6> packed;
+  std::ranges::transform(cube, packed.begin(), [](const Plane& plane) {
+    return engine::Vector4{plane.normal.x, plane.normal.y, plane.normal.z, plane.distance};
+  });
+  EXPECT_TRUE(IsInsideFrustum(packed, {1, -1, 1}));
+  EXPECT_FALSE(IsInsideFrustum(packed, {0, 0, -1.01f}));
 }
 
 TEST(Ellipse, MeasuresItself) {

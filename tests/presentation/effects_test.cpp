@@ -86,6 +86,11 @@ TEST_F(EffectsTest, IndicatorsMayBeSwitchedOnBeforeTheyExist) {
   registered.Dispose();
   (void)service.Active("finger");
   EXPECT_FALSE(finger.ActiveSelf());
+
+  engine::Subscription shown = UiIndicatorService::ActivateDisposable(finger);
+  EXPECT_TRUE(finger.ActiveSelf());
+  shown.Dispose();
+  EXPECT_FALSE(finger.ActiveSelf());
 }
 
 }  // namespace

@@ -128,6 +128,18 @@ TEST(ReactiveSystem, TreatsReplacementAsAddition) {
   EXPECT_THAT(byComponent.Run(), ElementsAre(0));
 }
 
+TEST(ReactiveSystem, SaysWhatItIs) {
+  TestContext context;
+  const TestMatcher a = TestMatcher::AllOf({A}), b = TestMatcher::AllOf({B});
+  EXPECT_EQ(Recorder(context, {a.Added()}).ToString(), "ReactiveSystem(Recorder)");
+  EXPECT_EQ(Recorder(context, A, EventType::Added).ToString(), "SlimReactiveSystem(Recorder)");
+  auto &first = context.GetGroup(a), &second = context.GetGroup(b);
+  EXPECT_EQ(
+      Collector(context, {{&first, GroupEvent::Added}, {&second, GroupEvent::Removed}}).ToString(),
+      "Collector(" + first.ToString() + ", " + second.ToString() + ")");
+  EXPECT_EQ(Collector(context, B, EventType::Removed).ToString(), "SlimCollector(B)");
+}
+
 TEST(ReactiveSystem, DropsWhatItsFilterRejects) {
   TestContext context;
   Recorder system(context, A, EventType::Added);
