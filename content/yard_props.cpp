@@ -69,12 +69,11 @@ MeshHandle Flowers() {
     for (size_t i = 0; i < std::size(places); ++i) {
       const float height = 0.20f + 0.03f * static_cast<float>(i % 3);
       flowers.Color(Leaf).Cylinder(places[i], 0.012f, height, 0, 5);
-      flowers.Color(Leaf).Rock(places[i] + Vector3{0.03f, 0.05f, 0}, {0.07f, 0.03f, 0.05f}, 0.1f,
-                               2);
+      flowers.Color(Leaf).Sphere(places[i] + Vector3{0.03f, 0.04f, 0}, {0.07f, 0.03f, 0.045f}, 5);
       flowers.Color(colors[i]).Sphere(places[i] + Vector3{0, height, 0}, {0.062f, 0.034f, 0.062f},
-                                      8);
+                                      7);
       flowers.Color(Orange).Sphere(places[i] + Vector3{0, height + 0.025f, 0},
-                                   {0.024f, 0.02f, 0.024f}, 6);
+                                   {0.024f, 0.02f, 0.024f}, 4);
     }
     return flowers.Build();
   });

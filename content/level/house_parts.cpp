@@ -143,7 +143,7 @@ void OldFloor::Configure(const engine::Json& options) {
       mesh.Color(Lerp(Lerp(light, dark, mix), Earth, dice.Next(0, 0.25f)));
       mesh.Move({(west + east) / 2, FloorHeight - 0.02f, (z + north) / 2},
                 Quaternion::Euler(0, tilt, tilt / 3));
-      mesh.Box({}, {east - west - 0.02f, 0.05f, north - z - 0.02f}, 0.01f);
+      mesh.Box({}, {east - west - 0.02f, 0.05f, north - z - 0.02f}, 0);
     }
   }
   // Stains, dust in heaps, and scraps of paper.

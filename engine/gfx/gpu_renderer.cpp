@@ -23,6 +23,9 @@ constexpr int SunMapSize = 2048;
 // Coarse, as light from the whole sky has no sharp shadows.
 constexpr int SkyMapSize = 256;
 constexpr int Samples = 4;
+// Processors that draw by themselves do without, if this many frames took longer than this.
+constexpr int PatientFrames = 30;
+constexpr int64_t SlowNanoseconds = 50'000'000;
 constexpr int BoneTextureWidth = 768;
 
 struct PackedVertex {
@@ -195,7 +198,7 @@ void GpuRenderer::Resize(int width, int height) {
   _frame.height = height;
   GLint most = 0;
   glGetIntegerv(GL_MAX_SAMPLES, &most);
-  const GLsizei samples = std::min<GLint>(Samples, most);
+  const GLsizei samples = _slowFrames < PatientFrames ? std::min<GLint>(Samples, most) : 0;
 
   glGenFramebuffers(1, &_frame.smoothed);
   glBindFramebuffer(GL_FRAMEBUFFER, _frame.smoothed);
@@ -436,9 +439,14 @@ void GpuRenderer::DrawItems(const RenderQueue& queue, Pass pass, Handle program)
                                              static_cast<const Texture*>(nullptr))
                                 : std::tuple(item.mesh, item.subMesh, item.material, item.texture);
   };
+  // Wide things such as the ground come last: most of them is covered by then.
+  const auto width = [&](uint32_t i) {
+    return items[i].mesh->LocalBounds().extents.SqrMagnitude();
+  };
   std::stable_sort(_order.begin(), _order.end(), [&](uint32_t a, uint32_t b) {
     if (pass == Pass::Transparent) return items[a].distance > items[b].distance;
-    return look(a) < look(b);
+    const float widthA = width(a), widthB = width(b);
+    return widthA != widthB ? widthA < widthB : look(a) < look(b);
   });
   _sorted.clear();
   for (const uint32_t i : _order) _sorted.push_back(queue.instances[items[i].instance]);
@@ -643,6 +651,10 @@ void GpuRenderer::Draw(RenderWorld& world, Camera* camera) {
       std::chrono::duration_cast<std::chrono::nanoseconds>(std::chrono::steady_clock::now() - begin)
           .count();
   world.counters = _counters;
+  if (_context.HasWindow() && _counters.frameNanoseconds > SlowNanoseconds &&
+      ++_slowFrames == PatientFrames) {
+    FreeFrame();
+  }
   _context.Present();
 }
 

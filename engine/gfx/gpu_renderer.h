@@ -92,6 +92,7 @@ class GpuRenderer final : public RenderWorld::IDrawer {
   std::vector<RenderQueue::Instance> _sorted;
   std::vector<CanvasLayer> _layers;
   RenderCounters _counters;
+  int _slowFrames = 0;
   int64_t _bytes = 0;
 };
 

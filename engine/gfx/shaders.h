@@ -103,14 +103,12 @@ float Reaching(highp sampler2DShadow map, mat4 toMap, vec3 start, float spacing)
   float inside = clamp(min(fromEdge.x, fromEdge.y) * 12.0, 0.0, 1.0);
   if (inside <= 0.0) return 1.0;
   vec2 texel = spacing / vec2(textureSize(map, 0));
-  float light = 0.0;
-  for (int y = -1; y <= 1; ++y) {
-    for (int x = -1; x <= 1; ++x) {
-      float weight = (x == 0 ? 2.0 : 1.0) * (y == 0 ? 2.0 : 1.0);
-      light += weight * texture(map, vec3(at.xy + vec2(x, y) * texel, at.z));
-    }
-  }
-  return mix(1.0, light / 16.0, inside);
+  // Turned a little, so that no edge falls between the samples.
+  float light = texture(map, vec3(at.xy + vec2(-0.35, -0.65) * texel, at.z)) +
+                texture(map, vec3(at.xy + vec2(0.65, -0.35) * texel, at.z)) +
+                texture(map, vec3(at.xy + vec2(0.35, 0.65) * texel, at.z)) +
+                texture(map, vec3(at.xy + vec2(-0.65, 0.35) * texel, at.z));
+  return mix(1.0, light / 4.0, inside);
 }
 
 void main() {
