@@ -23,4 +23,14 @@ ecs::TemporaryList<AStackableCurrencyView*> GetStackableViewsFromEntity(
   return views;
 }
 
+ecs::GameEntity* FindStockEntityByFilter(const ecs::Entities<ecs::GameEntity>& entities,
+                                         const ICurrencyFilter& filter) {
+  for (ecs::GameEntity& entity : entities) {
+    if (!entity.HasStackableCurrency()) continue;
+    const auto* view = entity.StackableCurrency()->Value->view.Get();
+    if (view && &view->Filter() == &filter) return &entity;
+  }
+  return nullptr;
+}
+
 }  // namespace economy

@@ -7,6 +7,7 @@
 #include "economy/currency_filter.h"
 #include "engine/math.h"
 #include "engine/scene_object.h"
+#include "runtime/ecs/entities.h"
 #include "runtime/ecs/temporary_list.h"
 
 namespace ecs {
@@ -41,5 +42,9 @@ class AStackableCurrencyView : public engine::Component {
 // Its own, then those of what it owns.
 ecs::TemporaryList<AStackableCurrencyView*> GetStackableViewsFromEntity(
     ecs::GameContext& game, const ecs::GameEntity& entity);
+
+// The first whose pile is set to this very filter, or null.
+ecs::GameEntity* FindStockEntityByFilter(const ecs::Entities<ecs::GameEntity>& entities,
+                                         const ICurrencyFilter& filter);
 
 }  // namespace economy

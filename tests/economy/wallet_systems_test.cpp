@@ -177,6 +177,11 @@ TEST_F(WalletSystemsTest, GoodsGoFromPileToPile) {
   stock.AddOwner(HouseUid);
   Pile& carried = addPile(player, "Player", 3);
   Pile& stored = addPile(stock, "Stock", 7);
+  const auto filter = std::make_shared<SingleCurrencyFilter>(Planks);
+  stored.SetFilter(filter);
+  const auto owned = GetEntitiesWithOwner(game, HouseUid);
+  EXPECT_EQ(FindStockEntityByFilter(owned, *filter), &stock);
+  EXPECT_EQ(FindStockEntityByFilter(owned, SingleCurrencyFilter(Planks)), nullptr);
   AddLoadedWallet(PlayerUid, {{Planks, 5}});
   // Already at the start something changes hands; everything is shown once all the same.
   currencyService.Move(PlayerUid, HouseUid, {Planks, 1});
