@@ -37,11 +37,16 @@ void CharacterEp::OnSubscribe(ecs::GameEntity& entity, engine::SubscriptionSet& 
 }
 
 void CharacterEp::CheckNavigationAvailable() {
-  if (engine::Time::Now() < _waitNavigationTimeoutTimeS) {
-    const uint32_t mask =
-        engine::NavMesh::MaskOf(engine::NavMesh::AreaFromName(NavigationAreaName()));
-    engine::Vector3 ground;
-    if (!engine::NavMesh::SamplePosition(Transform().Position(), 0.25f, mask, ground)) return;
+  const uint32_t mask =
+      engine::NavMesh::MaskOf(engine::NavMesh::AreaFromName(NavigationAreaName()));
+  engine::Vector3 ground;
+  if (!engine::NavMesh::SamplePosition(Transform().Position(), 0.25f, mask, ground)) {
+    if (engine::Time::Now() < _waitNavigationTimeoutTimeS) return;
+    // The level may have changed since the character was saved there.
+    constexpr float AnyDistance = 100;
+    if (engine::NavMesh::SamplePosition(Transform().Position(), AnyDistance, mask, ground)) {
+      Transform().Position(ground);
+    }
   }
   navMeshAgent.values->Enabled(true);
   _waitNavigationAvailable.Dispose();

@@ -90,6 +90,16 @@ TEST_F(CharactersTest, DontWaitForeverAndStayWhoTheyWere) {
   EXPECT_FALSE(player->visual->ActiveSelf());
 }
 
+TEST_F(CharactersTest, SavedWhereNowIsNoGroundTheyComeBackToIt) {
+  LayGround();
+  ecs::GameEntity& entity = NewEntity();
+  entity.AddPosition({40, 0, 2});
+  core::Initialize(*player, entity, contexts.Game());
+  for (int i = 0; i < 28; ++i) Frame(0.2f);
+  EXPECT_TRUE(player->navMeshAgent.values->IsOnNavMesh());
+  EXPECT_NEAR(player->Transform().Position().x, 9.6f, 0.3f);
+}
+
 struct LookAtTest : testing::Test {
   LookAtTest() {
     object = engine::NewObject("Person");
