@@ -62,7 +62,16 @@ void Place(SceneObject& object, const Entry& entry) {
   }
 }
 
+// A misspelled field would silently do nothing.
+void RefuseUnknownFields(const Json& json) {
+  static const Json known = ToJson(Entry());
+  for (const auto& [field, value] : json.Members()) {
+    if (!known.Find(field)) throw JsonException("there is no such field", field);
+  }
+}
+
 Built Build(const Json& json, std::string& name) {
+  RefuseUnknownFields(json);
   const Entry entry = FromJson<Entry>(json);
   name += " (" + (entry.id.empty() ? entry.templateName : entry.id) + ")";
   const TemplateInfo* source = FindTemplate(entry.templateName);

@@ -39,14 +39,16 @@ TEST(Level, MistakesAreNamedAndTheRestIsBuilt) {
     {"template": "Door", "id": "front"},
     {"template": "Door", "id": "side", "position": ["x", 0, 0]},
     {"template": "Door", "id": "back", "parent": "front", "position": [0, 0, 1], "rotation": 90},
-    {"template": "Door", "id": "last", "options": {"other": "nobody"}}
+    {"template": "Door", "id": "last", "options": {"other": "nobody"}},
+    {"template": "Door", "postion": [1, 0, 2]}
   ]})";
   Application app;
   AssetsFolder(folder);
   RegisterTemplate("Door", []() -> Door& { return NewObject("Door").AddComponent<Door>(); });
   LogCapture log;
   BuildLevel("Yard");
-  EXPECT_EQ(log.Errors("[Level] Yard: entry"), 4);
+  EXPECT_EQ(log.Errors("[Level] Yard: entry"), 5);
+  EXPECT_EQ(log.Errors("entry 7: postion"), 1);
   EXPECT_EQ(log.Errors("entry 2 (window): template: there is no template \"Window\""), 1);
   EXPECT_EQ(log.Errors("entry 3 (front): id"), 1);
   EXPECT_EQ(log.Errors("entry 4"), 1);
