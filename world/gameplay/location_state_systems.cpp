@@ -15,18 +15,37 @@ namespace world {
 
 using core::ESystemCategory;
 
+namespace {
+
+// What is loaded is no news. A load that fails must not leave the game silent.
+class Silence {
+ public:
+  Silence(core::EventSystems& events, core::ISystemCategoryService& categories)
+      : _events(events), _categories(categories) {
+    _events.Deactivate();
+    _categories.Deactivate(ESystemCategory::GrantDistrictXp);
+  }
+  ~Silence() {
+    _categories.Activate(ESystemCategory::GrantDistrictXp);
+    _events.Activate();
+  }
+
+ private:
+  core::EventSystems& _events;
+  core::ISystemCategoryService& _categories;
+};
+
+}  // namespace
+
 void LoadLocationSystem::Initialize() {
-  // What is loaded is no news.
-  _eventSystems.Deactivate();
-  _systemCategoryService.Deactivate(ESystemCategory::GrantDistrictXp);
-
-  persistence::LocationStateDao dao(_locationViewHolder.Value()->locationName, _appVersionService);
-  if (const auto record = LoadIfExists(dao)) _locationStateAccess.Read(*record);
-  _generalStateAccess.Read(_generalState.State());
-  _locationStateAccess.IsLoaded = true;
-
-  _systemCategoryService.Activate(ESystemCategory::GrantDistrictXp);
-  _eventSystems.Activate();
+  {
+    const Silence silence(_eventSystems, _systemCategoryService);
+    persistence::LocationStateDao dao(_locationViewHolder.Value()->locationName,
+                                      _appVersionService);
+    if (const auto record = LoadIfExists(dao)) _locationStateAccess.Read(*record);
+    _generalStateAccess.Read(_generalState.State());
+    _locationStateAccess.IsLoaded = true;
+  }
   core::UidGenerator::RewriteUidIfLoadedGreater();
 }
 
