@@ -71,6 +71,11 @@ std::shared_ptr<AsyncOperation> UnloadScene(Scene& scene);
 // Caches of assets nobody holds any more.
 std::shared_ptr<AsyncOperation> ReleaseUnusedAssets();
 
+// Kept for platforms that load beside the frames; ours loads within them.
+enum class LoadingPriority : uint8_t { Low, BelowNormal, Normal, High };
+LoadingPriority BackgroundLoadingPriority();
+void BackgroundLoadingPriority(LoadingPriority priority);
+
 std::vector<Scene*> LoadedScenes();
 Scene* FindScene(std::string_view name);
 // Where objects without parent are born.

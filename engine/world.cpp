@@ -355,6 +355,12 @@ std::shared_ptr<AsyncOperation> ReleaseUnusedAssets() {
   ForgetUnusedAssets();
   return World::Current().Finish();
 }
+LoadingPriority BackgroundLoadingPriority() {
+  return World::Current().loadingPriority;
+}
+void BackgroundLoadingPriority(LoadingPriority priority) {
+  World::Current().loadingPriority = priority;
+}
 std::vector<Scene*> LoadedScenes() {
   return World::Current().Loaded();
 }

@@ -44,6 +44,8 @@ class World {
   std::shared_ptr<AsyncOperation> Unload(Scene& scene);
   std::shared_ptr<AsyncOperation> Finish();
 
+  LoadingPriority loadingPriority = LoadingPriority::Normal;
+
   Scene& Active() { return *_active; }
   void Active(Scene& scene) { _active = &scene; }
   // Objects that outlive every load.

@@ -39,6 +39,15 @@ std::shared_ptr<engine::AsyncOperation> ResourceUnloadProcess::InternalExecuteAs
   return engine::ReleaseUnusedAssets();
 }
 
+void UnloadProcess::Do(std::function<void()> complete) {
+  _scene.Do([this, complete = std::move(complete)] { _resources.Do(complete); });
+}
+
+void SetBackgroundPriorityProcess::Do(std::function<void()> complete) {
+  engine::BackgroundLoadingPriority(_priority);
+  complete();
+}
+
 void SetActiveSceneProcess::Do(std::function<void()> complete) {
   engine::ActiveScene(SceneUtils::GetSceneByName(_name));
   complete();

@@ -62,6 +62,26 @@ class ResourceUnloadProcess final : public AAsyncProcess {
   std::shared_ptr<engine::AsyncOperation> InternalExecuteAsync() override;
 };
 
+// Unloads a scene and then what only it used.
+class UnloadProcess final : public IProcess {
+ public:
+  explicit UnloadProcess(std::string sceneName) : _scene(std::move(sceneName)) {}
+  void Do(std::function<void()> complete) override;
+
+ private:
+  SceneUnloadProcess _scene;
+  ResourceUnloadProcess _resources;
+};
+
+class SetBackgroundPriorityProcess final : public IProcess {
+ public:
+  explicit SetBackgroundPriorityProcess(engine::LoadingPriority priority) : _priority(priority) {}
+  void Do(std::function<void()> complete) override;
+
+ private:
+  engine::LoadingPriority _priority;
+};
+
 class SetActiveSceneProcess final : public IProcess, public ui::IProgressable {
  public:
   explicit SetActiveSceneProcess(std::string name) : _name(std::move(name)) {}

@@ -91,14 +91,16 @@ ProgressProcessor& SceneService::BeginChain(const char* processName) {
   _processName = processName;
   _processor = std::make_shared<ProgressProcessor>();
   _loadingProgressHolder.Value(_processor);
-  return _processor->Add<OpenWindowProcess<ui::LoadingWindow>>(_projectWindowController);
+  return _processor->Add<OpenWindowProcess<ui::LoadingWindow>>(_projectWindowController)
+      .Add<SetBackgroundPriorityProcess>(engine::LoadingPriority::High);
 }
 
 void SceneService::RunChain(std::function<void()> whenOpen) {
   // The first frames of the game are slow and not yet worth looking at.
   _processor->Add<ScheduleIntervalFrameProcess>(EFrameType::Update, 5)
       .Add<ScheduleDelayProcess>(2.0f)
-      .Add<CloseWindowProcess<ui::LoadingWindow>>(_projectWindowController);
+      .Add<CloseWindowProcess<ui::LoadingWindow>>(_projectWindowController)
+      .Add<SetBackgroundPriorityProcess>(engine::LoadingPriority::Low);
   // The rest are no steps, so that the progress is complete when the window closes.
   _processor->Do([this, whenOpen = std::move(whenOpen)] {
     if (whenOpen) whenOpen();

@@ -29,6 +29,37 @@ class ScheduleIntervalFrameProcess final : public IProcess, public ui::IProgress
   engine::Subscription _ticks;
 };
 
+// The same for steps that are too short to count in the progress.
+class WaitFramesProcessor : public IProcess {
+ public:
+  explicit WaitFramesProcessor(int32_t frames, EFrameType frameType = EFrameType::EndOfFrame)
+      : _ticks(frameType, frames) {}
+  void Do(std::function<void()> complete) final { _ticks.Do(std::move(complete)); }
+
+ private:
+  ScheduleIntervalFrameProcess _ticks;
+};
+
+class ScheduleNextFrameProcess final : public WaitFramesProcessor {
+ public:
+  explicit ScheduleNextFrameProcess(EFrameType frameType) : WaitFramesProcessor(1, frameType) {}
+};
+
+// Lets `count` ticks pass and is done at the one after them.
+class WaitUpdateProcess final : public IProcess, public ui::IProgressable {
+ public:
+  WaitUpdateProcess(int32_t count, EFrameType frameType)
+      : _count(count), _ticks(frameType, count + 1) {}
+  void Do(std::function<void()> complete) override { _ticks.Do(std::move(complete)); }
+  float Progress() const override {
+    return _ticks.Progress() * static_cast<float>(_count + 1) / static_cast<float>(_count);
+  }
+
+ private:
+  int32_t _count;
+  ScheduleIntervalFrameProcess _ticks;
+};
+
 // Seconds of real time.
 class ScheduleDelayProcess final : public IProcess, public ui::IProgressable {
  public:

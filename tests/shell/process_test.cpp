@@ -8,6 +8,7 @@
 #include "persistence/states/state_daos.h"
 #include "shell/startup/action_nodes.h"
 #include "shell/startup/patcher_service.h"
+#include "shell/startup/scene_processes.h"
 #include "shell/startup/wait_processes.h"
 #include "tests/persistence/temporary_data_folder.h"
 
@@ -112,6 +113,25 @@ TEST_F(ProcessTest, PatchesMendProgressOfOlderVersions) {
     patcher.Patch(state);
     EXPECT_EQ(state.LocationName(), location) << version;
   }
+}
+
+TEST_F(ProcessTest, WaitsEndAtTheirTick) {
+  engine::RegisterScene("Shed", [] { engine::NewObject("Spade"); });
+  engine::LoadScene("Shed", engine::SceneLoadMode::Additive);
+  app.Step(0.02f);
+  app.Step(0.02f);
+  const auto stepsOf = [&](std::unique_ptr<IProcess> process) {
+    bool done = false;
+    process->Do([&] { done = true; });
+    int steps = 0;
+    for (; !done && steps < 20; ++steps) app.Step(0.02f);
+    return steps;
+  };
+  EXPECT_EQ(stepsOf(std::make_unique<ScheduleNextFrameProcess>(EFrameType::LateUpdate)), 1);
+  EXPECT_EQ(stepsOf(std::make_unique<WaitFramesProcessor>(3)), 3);
+  EXPECT_EQ(stepsOf(std::make_unique<WaitUpdateProcess>(3, EFrameType::Update)), 4);
+  EXPECT_LT(stepsOf(std::make_unique<UnloadProcess>("Shed")), 4);
+  EXPECT_EQ(engine::FindScene("Shed"), nullptr);
 }
 
 TEST_F(ProcessTest, ADroppedChainStops) {

@@ -73,21 +73,24 @@ TEST(Start, FirstLaunchTellsTheStoryAndLaterOnesDoNot) {
     EXPECT_GT(progress, 0.99f);
     EXPECT_THAT(
         game.Steps(),
-        ElementsAre("OpenWindowProcess<ui.LoadingWindow>", "ParallelProcess",
-                    "OrvaneWaitInitializeProcess", "ParallelProcess", "SetActiveSceneProcess",
-                    "SceneUnloadProcess", "StartPlayableIntroProcess", "ActionProcess",
-                    "ActionProcess", "ResourceUnloadProcess", "RunActiveSceneScopesProcess",
-                    "ScheduleIntervalFrameProcess", "ScheduleDelayProcess",
-                    "CloseWindowProcess<ui.LoadingWindow>"));
+        ElementsAre("OpenWindowProcess<ui.LoadingWindow>", "SetBackgroundPriorityProcess",
+                    "ParallelProcess", "OrvaneWaitInitializeProcess", "ParallelProcess",
+                    "SetActiveSceneProcess", "SceneUnloadProcess", "StartPlayableIntroProcess",
+                    "ActionProcess", "ActionProcess", "ResourceUnloadProcess",
+                    "RunActiveSceneScopesProcess", "ScheduleIntervalFrameProcess",
+                    "ScheduleDelayProcess", "CloseWindowProcess<ui.LoadingWindow>",
+                    "SetBackgroundPriorityProcess"));
     EXPECT_EQ(game.log.Errors(), 0);
   }
   Game game(folder);
   game.Run(60);
-  EXPECT_THAT(game.Steps(), ElementsAre("OpenWindowProcess<ui.LoadingWindow>", "ParallelProcess",
-                                        "LoadingProcess", "LoadingProcess", "SetActiveSceneProcess",
-                                        "SceneUnloadProcess", "RunActiveSceneScopesProcess",
-                                        "ScheduleIntervalFrameProcess", "ScheduleDelayProcess",
-                                        "CloseWindowProcess<ui.LoadingWindow>"));
+  EXPECT_THAT(
+      game.Steps(),
+      ElementsAre("OpenWindowProcess<ui.LoadingWindow>", "SetBackgroundPriorityProcess",
+                  "ParallelProcess", "LoadingProcess", "LoadingProcess", "SetActiveSceneProcess",
+                  "SceneUnloadProcess", "RunActiveSceneScopesProcess",
+                  "ScheduleIntervalFrameProcess", "ScheduleDelayProcess",
+                  "CloseWindowProcess<ui.LoadingWindow>", "SetBackgroundPriorityProcess"));
   EXPECT_EQ(engine::ActiveScene().Name(), "Yard");
   EXPECT_EQ(engine::FindScene("Splash"), nullptr);
   EXPECT_TRUE(game.Find<ui::IProjectWindowController>().OpenedWindows().empty());
