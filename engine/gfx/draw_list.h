@@ -114,7 +114,8 @@ struct CanvasLayer {
   int order = 0;    // canvases on the screen lie over lower ones; equal ones in the order given
 };
 
-// Called once in every frame that is drawn, to hand over all canvases.
+// Called once in every frame that is drawn, to hand over all canvases. The layers still hold the
+// last frame: who clears and fills them again spares their memory.
 using CanvasPainter = std::function<void(std::vector<CanvasLayer>& layers)>;
 void SetCanvasPainter(CanvasPainter painter);
 const CanvasPainter& GetCanvasPainter();

@@ -611,8 +611,11 @@ void GpuRenderer::Draw(RenderWorld& world, Camera* camera) {
   _counters = {};
   Begin(size, 1);
 
-  _layers.clear();
-  if (GetCanvasPainter()) GetCanvasPainter()(_layers);
+  if (GetCanvasPainter()) {
+    GetCanvasPainter()(_layers);
+  } else {
+    _layers.clear();
+  }
   std::stable_sort(_layers.begin(), _layers.end(),
                    [](const CanvasLayer& a, const CanvasLayer& b) { return a.order < b.order; });
   if (camera) {

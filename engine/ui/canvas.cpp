@@ -175,9 +175,13 @@ bool ScreenToLocal(const RectTransform& element, Vector2 screen, Vector2& local)
 }
 
 void PaintCanvases(std::vector<CanvasLayer>& layers) {
-  for (Canvas* canvas : ShownCanvases()) {
+  const std::vector<Canvas*> shown = ShownCanvases();
+  layers.resize(shown.size());
+  for (size_t i = 0; i < shown.size(); ++i) {
+    Canvas* canvas = shown[i];
     canvas->FitScreen();
-    CanvasLayer& layer = layers.emplace_back();
+    CanvasLayer& layer = layers[i];
+    layer.list.Clear();
     layer.order = canvas->Order();
     layer.inWorld = canvas->InWorld();
     const RectTransform& root = RectOf(*canvas);
