@@ -5,19 +5,12 @@
 #include "runtime/core/component_dispose_system.h"
 #include "runtime/core/countdown_system.h"
 #include "runtime/core/interval_system.h"
+#include "tests/runtime/core/fake_time.h"
 #include "tests/runtime/ecs/test_context.h"
 
 namespace {
 
-struct FakeTime : core::ITimeProvider {
-  float delta = 0;
-  float Time() const override { return 0; }
-  float DeltaTime() const override { return delta; }
-  float UnscaledDeltaTime() const override { return delta; }
-  float FixedDeltaTime() const override { return 0; }
-  float TimeScale() const override { return 1; }
-  engine::UtcTime UtcNow() const override { return {}; }
-};
+using core::FakeTime;
 
 struct Ticker : core::IntervalUpdateSystem {
   using IntervalUpdateSystem::IntervalUpdateSystem;
