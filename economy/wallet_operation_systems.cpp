@@ -15,7 +15,7 @@
 #include "runtime/core/living_entity.h"
 #include "runtime/di/binding.h"
 #include "services/analytic_events.h"
-#include "world/gameplay/entity_operations.h"
+#include "world/entity_operations.h"
 #include "world/remaining_price_view.h"
 
 namespace economy {

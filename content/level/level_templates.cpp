@@ -6,7 +6,7 @@
 #include "engine/navigation.h"
 #include "engine/render.h"
 #include "engine/template.h"
-#include "world/gameplay/location_view.h"
+#include "world/location/location_view.h"
 
 namespace content {
 

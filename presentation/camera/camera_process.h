@@ -7,7 +7,7 @@
 #include "engine/events.h"
 #include "foundation/camera_holder.h"
 #include "runtime/core/input_provider.h"
-#include "world/camera_service.h"
+#include "world/camera/camera_service.h"
 
 namespace presentation {
 

@@ -7,8 +7,8 @@
 #include "engine/navigation.h"
 #include "presentation/characters/focus_on_target_ik_view_behavior.h"
 #include "presentation/presenters/object_ep.h"
+#include "world/characters/limbs_view.h"
 #include "world/income_point_values.h"
-#include "world/limbs_view.h"
 
 namespace presentation {
 

@@ -8,7 +8,7 @@
 #include "persistence/states/state_daos.h"
 #include "runtime/core/command_buffers.h"
 #include "runtime/di/binding.h"
-#include "world/gameplay/location_view.h"
+#include "world/location/location_view.h"
 
 namespace foundation {
 

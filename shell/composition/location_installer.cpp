@@ -2,7 +2,7 @@
 
 #include "engine/camera.h"
 #include "foundation/camera_holder.h"
-#include "world/gameplay/location_view.h"
+#include "world/location/location_view.h"
 
 namespace shell {
 

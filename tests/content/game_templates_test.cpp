@@ -26,7 +26,7 @@ namespace {
 
 struct GameTemplatesTest : testing::Test {
   GameTemplatesTest() {
-    engine::AssetsFolder(PROJECT_DIR "/assets");
+    engine::AssetsFolder("assets");
     RegisterCharacters();
     RegisterCameras();
     RegisterEffects();

@@ -24,7 +24,7 @@ struct LoadingProgressHolder
 
 struct UiTemplatesTest : testing::Test {
   UiTemplatesTest() {
-    engine::AssetsFolder(PROJECT_DIR "/assets");
+    engine::AssetsFolder("assets");
     app.ScreenSize({720, 1280});
     RegisterUiTemplates();
     AddLayer<ui::GameWindowController, ui::IGameWindowController>("GameCanvas");

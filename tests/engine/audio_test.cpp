@@ -120,7 +120,7 @@ TEST(AudioClips, AreReadFromWavAndOgg) {
   AssetsFolder(folder.path);
   ReplaceFile(folder.path / "Exact.wav", Wav(44100, {0, 16384, -32768}));
   ReplaceFile(folder.path / "Slow.wav", Wav(22050, std::vector<int16_t>(2205, 16384)));
-  std::filesystem::copy(PROJECT_DIR "/tests/engine/data/tone.ogg", folder.path);
+  std::filesystem::copy("tests/engine/data/tone.ogg", folder.path);
   const auto exact = Load<AudioClip>("Exact");
   ASSERT_TRUE(exact);
   EXPECT_EQ(std::vector(exact->Samples().begin(), exact->Samples().end()),

@@ -30,7 +30,7 @@ struct Recorder : KANode {
 };
 
 struct AnimatorTest : testing::Test {
-  AnimatorTest() { engine::AssetsFolder(PROJECT_DIR "/assets"); }
+  AnimatorTest() { engine::AssetsFolder("assets"); }
 
   KelmAnimationClip& AddClip(const std::string& key, float duration, const std::string& next = "") {
     auto clip = std::make_shared<KelmAnimationClip>();

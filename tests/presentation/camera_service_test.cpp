@@ -8,7 +8,7 @@
 #include "engine/transform.h"
 #include "runtime/contexts/contexts.h"
 #include "runtime/contexts/game_context.h"
-#include "world/camera_action.h"
+#include "world/camera/camera_action.h"
 
 namespace presentation {
 namespace {

@@ -12,8 +12,8 @@
 #include "runtime/contexts/input_context.h"
 #include "tests/economy/economy_fixture.h"
 #include "tests/world/world_fixture.h"
-#include "world/gameplay/character_systems.h"
-#include "world/gameplay/player_systems.h"
+#include "world/characters/character_systems.h"
+#include "world/player/player_systems.h"
 
 namespace world {
 namespace {

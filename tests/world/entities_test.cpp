@@ -1,9 +1,9 @@
 #include "engine/navigation.h"
 #include "tests/world/world_fixture.h"
-#include "world/gameplay/entity_factory.h"
-#include "world/gameplay/entity_operations.h"
-#include "world/gameplay/entity_queries.h"
-#include "world/gameplay/object_id_text.h"
+#include "world/entity_factory.h"
+#include "world/entity_operations.h"
+#include "world/entity_queries.h"
+#include "world/object_id_text.h"
 
 namespace world {
 namespace {

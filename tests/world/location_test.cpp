@@ -11,10 +11,10 @@
 #include "runtime/core/uid_generator.h"
 #include "tests/economy/economy_fixture.h"
 #include "tests/world/world_fixture.h"
-#include "world/gameplay/location_service.h"
-#include "world/gameplay/location_state_systems.h"
-#include "world/gameplay/location_view.h"
-#include "world/gameplay/start_intro_system.h"
+#include "world/location/location_service.h"
+#include "world/location/location_state_systems.h"
+#include "world/location/location_view.h"
+#include "world/location/start_intro_system.h"
 
 namespace world {
 namespace {

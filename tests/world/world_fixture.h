@@ -8,7 +8,7 @@
 #include "runtime/contexts/game_context.h"
 #include "tests/persistence/temporary_data_folder.h"
 #include "tests/runtime/core/fake_time.h"
-#include "world/gameplay/frame_systems.h"
+#include "world/frame_systems.h"
 
 namespace world {
 

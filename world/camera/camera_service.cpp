@@ -1,9 +1,9 @@
-#include "world/camera_service.h"
+#include "world/camera/camera_service.h"
 
 #include <stdexcept>
 
 #include "engine/text.h"
-#include "world/camera_action.h"
+#include "world/camera/camera_action.h"
 
 namespace world {
 

@@ -1,4 +1,4 @@
-#include "world/gameplay/character_systems.h"
+#include "world/characters/character_systems.h"
 
 #include "combat/attributes.h"
 #include "config/characters_base.h"

@@ -1,4 +1,4 @@
-#include "world/gameplay/location_service.h"
+#include "world/location/location_service.h"
 
 #include "config/locations_base.h"
 #include "economy/currency_service.h"
@@ -6,7 +6,7 @@
 #include "runtime/contexts/game_context.h"
 #include "runtime/core/uid_generator.h"
 #include "runtime/di/binding.h"
-#include "world/gameplay/location_view.h"
+#include "world/location/location_view.h"
 
 namespace world {
 

@@ -1,4 +1,4 @@
-#include "world/gameplay/entity_factory.h"
+#include "world/entity_factory.h"
 
 #include "config/enums.h"
 #include "runtime/contexts/game_context.h"

@@ -1,4 +1,4 @@
-#include "world/gameplay/entity_queries.h"
+#include "world/entity_queries.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "world/gameplay/entity_operations.h"
+#include "world/entity_operations.h"
 
 #include "engine/navigation.h"
 #include "engine/transform.h"

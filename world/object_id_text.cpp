@@ -1,4 +1,4 @@
-#include "world/gameplay/object_id_text.h"
+#include "world/object_id_text.h"
 
 #include <stdexcept>
 

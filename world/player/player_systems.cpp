@@ -1,4 +1,4 @@
-#include "world/gameplay/player_systems.h"
+#include "world/player/player_systems.h"
 
 #include "config/player_level_base.h"
 #include "economy/blueprints.h"
@@ -13,8 +13,8 @@
 #include "runtime/core/entity_present.h"
 #include "runtime/di/binding.h"
 #include "runtime/di/scene_injection.h"
-#include "world/camera_service.h"
-#include "world/gameplay/location_view.h"
+#include "world/camera/camera_service.h"
+#include "world/location/location_view.h"
 
 namespace world {
 

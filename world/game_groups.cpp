@@ -1,4 +1,4 @@
-#include "world/gameplay/game_groups.h"
+#include "world/game_groups.h"
 
 #include "runtime/di/binding.h"
 namespace world {

@@ -1,4 +1,4 @@
-#include "world/gameplay/location_state_systems.h"
+#include "world/location/location_state_systems.h"
 
 #include "engine/log.h"
 #include "engine/timers.h"
@@ -9,7 +9,7 @@
 #include "runtime/core/system_category_service.h"
 #include "runtime/core/uid_generator.h"
 #include "runtime/di/binding.h"
-#include "world/gameplay/location_view.h"
+#include "world/location/location_view.h"
 
 namespace world {
 

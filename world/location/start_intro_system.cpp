@@ -1,7 +1,7 @@
-#include "world/gameplay/start_intro_system.h"
+#include "world/location/start_intro_system.h"
 
 #include "runtime/di/binding.h"
-#include "world/gameplay/location_view.h"
+#include "world/location/location_view.h"
 
 namespace world {
 

@@ -1,4 +1,4 @@
-#include "world/gameplay/frame_systems.h"
+#include "world/frame_systems.h"
 
 #include "combat/attributes.h"
 #include "engine/camera.h"
