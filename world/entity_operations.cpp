@@ -4,6 +4,7 @@
 #include "engine/transform.h"
 #include "runtime/core/entity_present.h"
 #include "world/income_point_values.h"
+#include "world/interaction/interactable_values.h"
 
 namespace world {
 
@@ -44,6 +45,12 @@ bool IsCharacter(const GameEntity& entity, config::ECharacterType type) {
 
 bool IsInteractable(const GameEntity& entity) {
   return entity.HasInteractable() && !entity.IsIgnoreInteracting();
+}
+
+bool IsEntityNearInteractable(const GameEntity& interactable, const GameEntity& entity) {
+  if (!interactable.HasInteractable() || !entity.HasPosition()) return false;
+  const auto& point = GetTriggerPoint(*interactable.Interactable()->Value);
+  return point && (point->Position() - entity.Position()->Value).SqrMagnitude() < 0.1f;
 }
 
 namespace {

@@ -31,6 +31,8 @@ void SetConstructionPartComplete(ecs::GameEntity& entity);
 
 bool IsCharacter(const ecs::GameEntity& entity, config::ECharacterType type);
 bool IsInteractable(const ecs::GameEntity& entity);
+// Stands at its trigger point.
+bool IsEntityNearInteractable(const ecs::GameEntity& interactable, const ecs::GameEntity& entity);
 bool IsActionPlace(const ecs::GameEntity& entity);
 bool IsHouseBreakagePlace(const ecs::GameEntity& entity);
 bool IsHouseBreakagePlaceDestroyed(const ecs::GameEntity& entity);

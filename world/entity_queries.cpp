@@ -4,6 +4,7 @@
 
 #include "foundation/nav_mesh_utility.h"
 #include "runtime/core/living_entity.h"
+#include "world/payment/currency_drop_place_values.h"
 
 namespace world {
 
@@ -66,6 +67,25 @@ GameEntity* FindParentHouseEntity(GameContext& game, GameEntity& entity) {
 
 GameEntity* FindParentRoomEntity(GameContext& game, GameEntity& entity) {
   return FindParent(game, entity, &GameEntity::IsRoomPresent);
+}
+
+GameEntity* FindOwnerCurrencyDrop(GameContext& game, const GameEntity& owner) {
+  for (GameEntity& entity : GetEntitiesWithOwner(game, owner.Uid()->Value)) {
+    if (!entity.HasCurrencyDropPlace()) continue;
+    if (entity.CurrencyDropPlace()->Value->currencyFilter == ECurrencyDropFilter::OwnerPrice) {
+      return &entity;
+    }
+  }
+  return nullptr;
+}
+
+GameEntity* GetChildInteractHandler(GameContext& game, const GameEntity& owner,
+                                    EInteractHandler interactHandler) {
+  for (GameEntity& entity : GetEntitiesWithOwner(game, owner.Uid()->Value)) {
+    if (!entity.HasInteractHandler()) continue;
+    if (entity.InteractHandler()->Value->handlerType == interactHandler) return &entity;
+  }
+  return nullptr;
 }
 
 EntityList GetTargetsByGroup(GameContext& game,

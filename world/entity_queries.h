@@ -11,6 +11,7 @@
 #include "runtime/contexts/game_context.h"
 #include "runtime/core/entity_present.h"
 #include "runtime/ecs/temporary_list.h"
+#include "world/interaction/interact_handler_values.h"
 
 namespace world {
 
@@ -31,6 +32,12 @@ EntityList GetFurnitureFromHouse(ecs::GameContext& game, const ecs::GameEntity& 
 // The entity itself or the nearest of its owners that is one; null when there is none.
 ecs::GameEntity* FindParentHouseEntity(ecs::GameContext& game, ecs::GameEntity& entity);
 ecs::GameEntity* FindParentRoomEntity(ecs::GameContext& game, ecs::GameEntity& entity);
+
+// The first of what belongs to it: the place that takes its price, or the handler of that kind.
+// Null when there is none.
+ecs::GameEntity* FindOwnerCurrencyDrop(ecs::GameContext& game, const ecs::GameEntity& owner);
+ecs::GameEntity* GetChildInteractHandler(ecs::GameContext& game, const ecs::GameEntity& owner,
+                                         EInteractHandler interactHandler);
 
 // Group by group, without what ignores interaction.
 EntityList GetTargetsByGroup(ecs::GameContext& game,

@@ -1,9 +1,12 @@
 #include "engine/navigation.h"
+#include "engine/transform.h"
 #include "tests/world/world_fixture.h"
 #include "world/entity_factory.h"
 #include "world/entity_operations.h"
 #include "world/entity_queries.h"
+#include "world/interaction/interactable_values.h"
 #include "world/object_id_text.h"
+#include "world/payment/currency_drop_place_values.h"
 
 namespace world {
 namespace {
@@ -41,6 +44,41 @@ TEST_F(EntitiesTest, WhatBelongsToAHouse) {
 
   house.Destroy();
   EXPECT_EQ(FindParentHouseEntity(game, chair), nullptr);
+}
+
+TEST_F(EntitiesTest, PlacesAndHandlersOfAnOwner) {
+  GameEntity& owner = game.CreateEntity();
+  EXPECT_EQ(FindOwnerCurrencyDrop(game, owner), nullptr);
+  const auto place = [&](ECurrencyDropFilter filter) -> GameEntity& {
+    auto values = std::make_shared<CurrencyDropPlaceValues>();
+    values->currencyFilter = filter;
+    GameEntity& entity = OwnedBy(owner);
+    entity.AddCurrencyDropPlace(values);
+    return entity;
+  };
+  place(ECurrencyDropFilter::CurrencyFilter);
+  EXPECT_EQ(FindOwnerCurrencyDrop(game, owner), nullptr);
+  GameEntity& pays = place(ECurrencyDropFilter::OwnerPrice);
+  EXPECT_EQ(FindOwnerCurrencyDrop(game, owner), &pays);
+
+  pays.AddInteractHandler(
+      std::make_shared<InteractHandlerValues>(InteractHandlerValues{EInteractHandler::CameraZone}));
+  EXPECT_EQ(GetChildInteractHandler(game, owner, EInteractHandler::CameraZone), &pays);
+  EXPECT_EQ(GetChildInteractHandler(game, owner, EInteractHandler::ShowHouseIssue), nullptr);
+}
+
+TEST_F(EntitiesTest, NearAnInteractableIsAtItsPoint) {
+  GameEntity &zone = game.CreateEntity(), &tenant = CreateTenant(game, {5, 0, 0.3f}, {});
+  EXPECT_FALSE(IsEntityNearInteractable(zone, tenant));
+  auto values = std::make_shared<InteractableValues>();
+  zone.AddInteractable(values);
+  EXPECT_FALSE(IsEntityNearInteractable(zone, tenant));
+  engine::Transform& point = engine::NewObject("Point").Transform();
+  point.Position({5, 0, 0});
+  values->sphereTrigger.point = point;
+  EXPECT_TRUE(IsEntityNearInteractable(zone, tenant));
+  tenant.ReplacePosition({5.4f, 0, 0});
+  EXPECT_FALSE(IsEntityNearInteractable(zone, tenant));
 }
 
 TEST_F(EntitiesTest, TargetsComeGroupByGroup) {
