@@ -2,6 +2,11 @@
 //
 //   RegisterTemplate("Fence", [] { ... return fence; });   // SceneObject& or a component of it
 //   Instantiate(Template<FenceEp>("Fence"), {.position = place});
+//
+// Where a class has one template, that needs no name:
+//
+//   RegisterTemplate(BuildHudView);                         // HudView& BuildHudView()
+//   Instantiate(TemplateOf<HudView>());
 #pragma once
 
 #include <functional>
@@ -35,6 +40,12 @@ void RegisterTemplate(std::string name, Builder builder) {
                             return built.Owner();
                           }
                         }});
+}
+
+// Named as the class that the builder returns.
+template <class Builder>
+void RegisterTemplate(Builder builder) {
+  RegisterTemplate(TypeName<std::remove_reference_t<std::invoke_result_t<Builder&>>>(), builder);
 }
 
 // Where a copy goes. Without parent it becomes a root of the scene (the active one if none); with a
@@ -83,6 +94,11 @@ class Template {
  private:
   const TemplateInfo* _info = nullptr;
 };
+
+template <class T>
+Template<T> TemplateOf() {
+  return Template<T>(TypeName<T>());
+}
 
 // The copy is placed, then wakes before the call returns. An empty template throws.
 template <class T>

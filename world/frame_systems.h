@@ -77,9 +77,6 @@ class UpdatePriceGameSystem final : public ecs::ReactiveSystem<ecs::GameEntity> 
       : ReactiveSystem(game, {ecs::GameMatcher::Price().Added()}), _commandBuffer(commandBuffer) {}
 
  private:
-  bool Filter(ecs::GameEntity& entity) override {
-    return entity.HasPrice() && !entity.IsDestroyed();
-  }
   void Execute(const ecs::Entities<ecs::GameEntity>& entities) override;
 
   core::IGameCommandBuffer& _commandBuffer;

@@ -42,7 +42,7 @@ ui::JPadView& BuildJPadView() {
 }  // namespace
 
 void RegisterHudViews() {
-  engine::RegisterTemplate("JPadView", BuildJPadView);
+  engine::RegisterTemplate(BuildJPadView);
 }
 
 }  // namespace content

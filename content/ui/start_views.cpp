@@ -99,10 +99,10 @@ ui::OkModalView& BuildOkModalView() {
 }  // namespace
 
 void RegisterStartViews() {
-  engine::RegisterTemplate("SplashView", BuildSplashView);
-  engine::RegisterTemplate("LoadingView", BuildLoadingView);
-  engine::RegisterTemplate("BlackScreenUiView", BuildBlackScreenView);
-  engine::RegisterTemplate("OkModalView", BuildOkModalView);
+  engine::RegisterTemplate(BuildSplashView);
+  engine::RegisterTemplate(BuildLoadingView);
+  engine::RegisterTemplate(BuildBlackScreenView);
+  engine::RegisterTemplate(BuildOkModalView);
 }
 
 }  // namespace content

@@ -15,16 +15,10 @@ class AiEp : public CharacterEp {
 
 class TenantEp final : public AiEp {
  public:
-  core::CpInit<ecs::StackableCurrencyComponent> stackableCurrency;
+  core::CpInit<ecs::StackableCurrencyComponent> stackableCurrency{*this};
   engine::Ref<NotificationWorldUiView> notificationWorldUiView;
 
   config::ECharacterType CharacterType() const override { return config::ECharacterType::Tenant; }
-
- protected:
-  void RegisterInitializers(std::vector<core::ICpInit*>& initializers) override {
-    initializers.push_back(&stackableCurrency);
-    AiEp::RegisterInitializers(initializers);
-  }
 };
 
 class VersatileWorkerEp final : public AiEp {

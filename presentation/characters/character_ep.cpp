@@ -7,17 +7,6 @@
 
 namespace presentation {
 
-void CharacterEp::RegisterInitializers(std::vector<core::ICpInit*>& initializers) {
-  initializers.push_back(&navMeshAgent);
-  initializers.push_back(&incomePoint);
-  AObjectEp::RegisterInitializers(initializers);
-}
-
-void CharacterEp::RegisterViewBehaviors(std::vector<core::IViewBehavior*>& viewBehaviors) {
-  AObjectEp::RegisterViewBehaviors(viewBehaviors);
-  viewBehaviors.push_back(&focusOnTargetIKVb);
-}
-
 void CharacterEp::OnBeforeSubscribe(ecs::GameEntity& entity, engine::SubscriptionSet& unsubscribe) {
   AObjectEp::OnBeforeSubscribe(entity, unsubscribe);
   entity.IsCharacterPresent(true);

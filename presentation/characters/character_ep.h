@@ -14,9 +14,9 @@ namespace presentation {
 
 class CharacterEp : public AObjectEp {
  public:
-  core::CpInit<ecs::NavMeshAgentComponent> navMeshAgent;
-  core::CpInit<ecs::IncomePointComponent> incomePoint;
-  FocusOnTargetIKViewBehavior focusOnTargetIKVb;
+  core::CpInit<ecs::NavMeshAgentComponent> navMeshAgent{*this};
+  core::CpInit<ecs::IncomePointComponent> incomePoint{*this};
+  core::ViewBehavior<FocusOnTargetIKViewBehavior> focusOnTargetIKVb{*this};
   // Both may be missing.
   engine::Ref<engine::Animator> animator;
   engine::Ref<world::LimbsView> limbs;
@@ -26,8 +26,6 @@ class CharacterEp : public AObjectEp {
   virtual std::string_view NavigationAreaName() const = 0;
 
  protected:
-  void RegisterInitializers(std::vector<core::ICpInit*>& initializers) override;
-  void RegisterViewBehaviors(std::vector<core::IViewBehavior*>& viewBehaviors) override;
   void OnBeforeSubscribe(ecs::GameEntity& entity, engine::SubscriptionSet& unsubscribe) override;
   void OnSubscribe(ecs::GameEntity& entity, engine::SubscriptionSet& unsubscribe) override;
   void OnPosition(ecs::GameEntity& entity, const engine::Vector3& value) override;

@@ -15,7 +15,7 @@ struct BodyBone {
   engine::Vector2 horizontalRange;
 };
 
-class FocusOnTargetIKViewBehavior final : public world::IFocusOnTargetIKViewBehavior {
+class FocusOnTargetIKViewBehavior : public world::IFocusOnTargetIKViewBehavior {
  public:
   engine::Ref<engine::Animator> animator;
   float focusSmooth = 5;  // part of the way, each second

@@ -9,7 +9,7 @@
 
 namespace presentation {
 
-class DamageViewBehavior final : public world::IDamageViewBehavior, public di::IDisposable {
+class DamageViewBehavior : public world::IDamageViewBehavior, public di::IDisposable {
  public:
   engine::TemplateEvent<float> onDamage;
   engine::TemplateEvent<> onDamageIgnored;
@@ -20,7 +20,7 @@ class DamageViewBehavior final : public world::IDamageViewBehavior, public di::I
   void Dispose() override;
 };
 
-class HealthViewBehavior final : public world::IHealthViewBehavior, public di::IDisposable {
+class HealthViewBehavior : public world::IHealthViewBehavior, public di::IDisposable {
  public:
   engine::TemplateEvent<float> onHealthNormalized, onHealthInvertedNormalized;
   // Rounded up: who lives has at least 1.

@@ -2,12 +2,6 @@
 
 namespace presentation {
 
-void PlayerEp::RegisterInitializers(std::vector<core::ICpInit*>& initializers) {
-  initializers.push_back(&stackableCurrency);
-  initializers.push_back(&floatingUi);
-  CharacterEp::RegisterInitializers(initializers);
-}
-
 void PlayerEp::OnSubscribe(ecs::GameEntity& entity, engine::SubscriptionSet& unsubscribe) {
   CharacterEp::OnSubscribe(entity, unsubscribe);
   unsubscribe.Add(entity.SubscribeVisible(engine::Bind<&PlayerEp::OnVisible>(this), true));

@@ -9,8 +9,8 @@ namespace presentation {
 
 class PlayerEp final : public CharacterEp, public economy::IWalletFullView {
  public:
-  core::CpInit<ecs::FloatingUiComponent> floatingUi;
-  core::CpInit<ecs::StackableCurrencyComponent> stackableCurrency;
+  core::CpInit<ecs::FloatingUiComponent> floatingUi{*this};
+  core::CpInit<ecs::StackableCurrencyComponent> stackableCurrency{*this};
   // Shown while no more can be carried.
   engine::Ref<engine::SceneObject> stackFullView;
   // The body, hidden while the entity isn't visible.
@@ -21,7 +21,6 @@ class PlayerEp final : public CharacterEp, public economy::IWalletFullView {
   void ShowWalletFull(bool isFull) override;
 
  protected:
-  void RegisterInitializers(std::vector<core::ICpInit*>& initializers) override;
   void OnSubscribe(ecs::GameEntity& entity, engine::SubscriptionSet& unsubscribe) override;
 
  private:

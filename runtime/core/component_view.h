@@ -2,7 +2,7 @@
 // single components.
 //
 //   struct FactoryValues : core::CpViewHolder<FactoryCpView> { float interval = 1; };
-//   core::CpInit<ecs::FactoryComponent> factory;   // in the presenter; values set by the template
+//   core::CpInit<ecs::FactoryComponent> factory{*this};   // in the presenter; the template sets it
 #pragma once
 
 #include <memory>
@@ -13,6 +13,8 @@
 #include "runtime/di/services.h"
 
 namespace core {
+
+class EntityPresent;
 
 class ICpView {
  public:
@@ -27,6 +29,11 @@ class ICpView {
 
 class ICpInit : public ICpView {
  public:
+  // Belongs to this presenter, as a field of it.
+  explicit ICpInit(EntityPresent& present);
+  ICpInit(const ICpInit&) = delete;
+  ICpInit& operator=(const ICpInit&) = delete;
+
   virtual bool Enabled() const = 0;
   virtual void Initialize(ecs::GameEntity& entity) = 0;
 };
@@ -51,8 +58,8 @@ class CpInit final : public ICpInit {
   bool enabled = true;
   decltype(TComponent::Value) values{};
 
-  CpInit() = default;
-  explicit CpInit(bool enabled) : enabled(enabled) {}
+  explicit CpInit(EntityPresent& present, bool enabled = true)
+      : ICpInit(present), enabled(enabled) {}
 
   static int Index() { return ecs::GameLookup<TComponent>::Index(); }
   bool Enabled() const override { return enabled; }

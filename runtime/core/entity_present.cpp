@@ -7,6 +7,10 @@
 
 namespace core {
 
+ICpInit::ICpInit(EntityPresent& present) {
+  present._componentInitializers.push_back(this);
+}
+
 void EntityPresent::SetPosition(engine::Vector3 position) {
   if (_entity) {
     _entity->ReplacePosition(position);
@@ -25,7 +29,6 @@ void EntityPresent::PlaySfx(const std::shared_ptr<media::AudioData>& data) const
 
 void EntityPresent::AwakePresent() {
   if (std::exchange(_isAwakened, true)) return;
-  RegisterInitializers(_componentInitializers);
   for (size_t i = 0; i < _componentInitializers.size();) {
     if (_componentInitializers[i]->Enabled()) {
       _componentInitializers[i++]->Awake();
@@ -34,7 +37,6 @@ void EntityPresent::AwakePresent() {
       _componentInitializers.pop_back();
     }
   }
-  RegisterViewBehaviors(_viewBehaviors);
   for (IViewBehavior* behavior : _viewBehaviors) behavior->Initialize(Owner());
 }
 

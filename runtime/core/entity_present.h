@@ -20,12 +20,20 @@ class AudioData;
 
 namespace core {
 
-// Part of a presenter. Disposed with its object when it is disposable.
+// Part of a presenter, as a field of it: ViewBehavior<DamageViewBehavior> damageVb{*this}. Disposed
+// with its object when it is disposable.
 class IViewBehavior {
  public:
   virtual ~IViewBehavior() = default;
   // Once, at the presenter's first binding.
   virtual void Initialize(engine::SceneObject& object) = 0;
+};
+
+template <class T>
+class ViewBehavior final : public T {
+ public:
+  explicit ViewBehavior(EntityPresent& present);
+  ViewBehavior(const ViewBehavior&) = delete;
 };
 
 class EntityPresent : public TypedLinkableView<ecs::GameEntity> {
@@ -65,10 +73,6 @@ class EntityPresent : public TypedLinkableView<ecs::GameEntity> {
   void PlaySfx(const std::shared_ptr<media::AudioData>& data) const;
 
  protected:
-  // Add the fields of the presenter; called once, at the first binding. Disabled initializers are
-  // dropped for good.
-  virtual void RegisterInitializers(std::vector<ICpInit*>& /*initializers*/) {}
-  virtual void RegisterViewBehaviors(std::vector<IViewBehavior*>& /*viewBehaviors*/) {}
   // Before and after the entity got the configured components.
   virtual void OnBeforeSubscribe(ecs::GameEntity&, engine::SubscriptionSet& /*unsubscribe*/) {}
   virtual void OnSubscribe(ecs::GameEntity&, engine::SubscriptionSet& /*unsubscribe*/) {}
@@ -79,15 +83,26 @@ class EntityPresent : public TypedLinkableView<ecs::GameEntity> {
   void OnViewDestroyed() override;
 
  private:
+  friend ICpInit;
+  template <class T>
+  friend class ViewBehavior;
+
   void Subscribe(ecs::GameEntity& entity, engine::SubscriptionSet& unsubscribe) final;
   void AwakePresent();
 
+  // In the order of the fields, a base's first. Disabled initializers are dropped for good at the
+  // first binding.
   std::vector<ICpInit*> _componentInitializers;
   std::vector<IViewBehavior*> _viewBehaviors;
   ecs::GameEntity* _entity = nullptr;
   bool _isConfigured = false;
   bool _isAwakened = false;
 };
+
+template <class T>
+ViewBehavior<T>::ViewBehavior(EntityPresent& present) {
+  present._viewBehaviors.push_back(this);
+}
 
 // Binds the presenter and, depth first, those it owns. The entity needs its uid already.
 void Initialize(EntityPresent& present, ecs::GameEntity& entity, ecs::GameContext& context);

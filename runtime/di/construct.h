@@ -3,8 +3,9 @@
 //
 //   Bootstrap(Contexts& contexts, Local<std::vector<ISystem*>> systems);
 //
-// A parameter may be a reference to a service, a vector of pointers to all services of a contract,
-// or either of them in Local. Where there are several constructors the longest that fits is taken.
+// A parameter may be a reference to a service, a pointer to one that may be missing (null when
+// nobody bound it), a vector of pointers to all services of a contract, or a reference or vector in
+// Local. Where there are several constructors the longest that fits is taken.
 #pragma once
 
 #include <memory>
@@ -46,6 +47,8 @@ struct Argument {
 
   template <ServiceFor<Constructed> T>
   operator T&() const;
+  template <ServiceFor<Constructed> T>
+  operator T*() const;
   template <class T>
   operator std::vector<T*>() const;
   template <class T>

@@ -94,6 +94,10 @@ const std::vector<Contract>* Container::Find(TypeKey contract) const {
   return found == _contracts.end() ? nullptr : &found->second;
 }
 
+bool Container::IsBound(TypeKey contract) const {
+  return Find(contract) || (_parent && _parent->IsBound(contract));
+}
+
 // Singletons are built and owned where they are bound, transients where they are asked for.
 void* Container::Resolve(const Contract& contract, Container& origin) {
   const bool isSingleton = contract.resolver->GetLifetime() == Lifetime::Singleton;

@@ -63,6 +63,12 @@ class Container : public std::enable_shared_from_this<Container> {
     return *static_cast<T*>(Resolve(KeyOf<std::remove_cv_t<T>>(), lookup));
   }
 
+  // Null when nobody bound it.
+  template <class T>
+  T* ResolveOrNull() {
+    return IsBound(KeyOf<std::remove_cv_t<T>>()) ? &Resolve<T>() : nullptr;
+  }
+
   // Every binding in the order of binding, this container's first, then its parents'.
   template <class T>
   std::vector<T*> All(Lookup lookup = Lookup::WithParents) {
@@ -122,6 +128,7 @@ class Container : public std::enable_shared_from_this<Container> {
   void* Resolve(TypeKey contract, Lookup lookup);
   void ForAll(TypeKey contract, Lookup lookup, const std::function<void(void*)>& action);
   const std::vector<Contract>* Find(TypeKey contract) const;
+  bool IsBound(TypeKey contract) const;
   void* Resolve(const Contract& contract, Container& origin);
   void Own(Instance instance);
 
@@ -142,6 +149,12 @@ template <class Constructed>
 template <ServiceFor<Constructed> T>
 Argument<Constructed>::operator T&() const {
   return container.Resolve<T>();
+}
+
+template <class Constructed>
+template <ServiceFor<Constructed> T>
+Argument<Constructed>::operator T*() const {
+  return container.ResolveOrNull<T>();
 }
 
 template <class Constructed>

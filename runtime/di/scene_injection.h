@@ -29,4 +29,9 @@ T& InstantiateTemplate(Container& container, const engine::Template<T>& source,
   return engine::Template<T>::PartOf(object);
 }
 
+template <class TView>
+TView& InstantiateViewOf(Container& container) {
+  return InstantiateTemplate(container, engine::TemplateOf<TView>());
+}
+
 }  // namespace di

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -19,7 +20,6 @@ namespace ecs {
 //         : ReactiveSystem(game, {GameMatcher::Locked().Removed()}) {}
 //
 //    private:
-//     bool Filter(GameEntity& entity) override { return !entity.IsLocked(); }
 //     void Execute(const ecs::Entities<GameEntity>& entities) override;
 //   };
 //
@@ -30,10 +30,12 @@ class ReactiveSystemBase : public IReactiveSystem {
   // Entities that enter or leave groups.
   ReactiveSystemBase(Context<TEntity>& context,
                      const std::vector<TriggerOnEvent<TEntity>>& triggers)
-      : _collector(context, Groups(context, triggers)) {}
+      : _collector(context, Groups(context, triggers)), _triggers(triggers) {}
   // Entities that get (or have replaced) one component, or lose it. Cheaper: it needs no group.
   ReactiveSystemBase(Context<TEntity>& context, int componentIndex, EventType eventType)
-      : _collector(context, componentIndex, eventType) {}
+      : _collector(context, componentIndex, eventType),
+        _triggers{{Matcher<TEntity>::AllOf({componentIndex}),
+                   eventType == EventType::Added ? GroupEvent::Added : GroupEvent::Removed}} {}
 
   void Activate() override { _collector.Activate(); }
   void Deactivate() override { _collector.Deactivate(); }
@@ -44,8 +46,17 @@ class ReactiveSystemBase : public IReactiveSystem {
   }
 
  protected:
-  // Whether a collected entity still is what the system needs.
-  virtual bool Filter(TEntity& entity) = 0;
+  // Whether a collected entity still is what the system needs: as one of the triggers wants it, and
+  // not about to be destroyed. Overrides may ask for more, or for something else.
+  virtual bool Filter(TEntity& entity) {
+    if constexpr (requires { entity.IsDestroyed(); }) {
+      if (entity.IsDestroyed()) return false;
+    }
+    return std::ranges::any_of(_triggers, [&](const TriggerOnEvent<TEntity>& trigger) {
+      return trigger.groupEvent == GroupEvent::AddedOrRemoved ||
+             trigger.matcher.Matches(entity) == (trigger.groupEvent == GroupEvent::Added);
+    });
+  }
   // Changes made here are collected for the next run.
   virtual void Execute(const Entities<TEntity>& entities) = 0;
 
@@ -69,6 +80,7 @@ class ReactiveSystemBase : public IReactiveSystem {
   }
 
   Collector _collector;
+  std::vector<TriggerOnEvent<TEntity>> _triggers;
   EntityArray _batch;
 };
 

@@ -9,7 +9,7 @@
 #include "engine/camera.h"
 #include "engine/ui/canvas.h"
 #include "foundation/scriptable_singleton.h"
-#include "shell/composition/view_binding.h"
+#include "shell/composition/window_controller_binding.h"
 #include "ui/game/game_window_controller.h"
 #include "ui/game/j_pad_controller.h"
 
@@ -21,7 +21,6 @@ void GameUiInstaller::InstallBindings(di::ContainerBuilder& builder) {
   BindWindowController<ui::GameWindowController, ui::IGameWindowController>(builder,
                                                                             canvas.Owner());
   builder.AddInstance(canvas);
-  BindView<ui::JPadView>(builder);
 }
 
 void GameInstaller::InstallBindings(di::ContainerBuilder& builder) {

@@ -11,7 +11,7 @@
 #include "runtime/core/uid_generator.h"
 #include "services/analytics_log.h"
 #include "shell/composition/scope_installers.h"
-#include "shell/composition/view_binding.h"
+#include "shell/composition/window_controller_binding.h"
 #include "shell/startup/project_configs.h"
 #include "ui/startup/black_screen_window.h"
 #include "ui/startup/loading_window.h"
@@ -51,9 +51,6 @@ void ProjectInstaller::BindWindows(di::ContainerBuilder& builder) {
       engine::Instantiate(engine::Template<engine::Canvas>("ProjectCanvas")).Owner();
   canvas.SurviveSceneLoads();
   BindWindowController<ui::ProjectWindowController, ui::IProjectWindowController>(builder, canvas);
-  BindView<ui::BlackScreenUiView>(builder);
-  BindView<ui::LoadingView>(builder);
-  BindView<ui::OkModalView>(builder);
 }
 
 void ProjectInstaller::BindAnalyticsLog(di::ContainerBuilder& builder) const {

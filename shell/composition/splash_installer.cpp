@@ -3,7 +3,7 @@
 #include "engine/ui/canvas.h"
 #include "runtime/core/build_setting.h"
 #include "shell/composition/scope_installers.h"
-#include "shell/composition/view_binding.h"
+#include "shell/composition/window_controller_binding.h"
 #include "ui/startup/splash_window.h"
 
 namespace shell {
@@ -13,7 +13,6 @@ void SplashInstaller::InstallBindings(di::ContainerBuilder& builder) {
                                      {.scene = &Owner().Scene()});
   BindWindowController<ui::SplashWindowController, ui::ISplashWindowController>(builder,
                                                                                 canvas.Owner());
-  BindView<ui::SplashView>(builder);
   const auto buildType = builder.Parent()->Resolve<core::IBuildSetting>().BuildType();
   SplashScopeInstaller::Install(builder, buildType != core::EBuildType::Release);
 }

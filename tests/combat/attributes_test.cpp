@@ -31,10 +31,7 @@ struct HealthBar : world::IHealthViewBehavior {
 };
 
 struct Present : core::EntityPresent {
-  HealthBar healthBar;
-  void RegisterViewBehaviors(std::vector<core::IViewBehavior*>& behaviors) override {
-    behaviors.push_back(&healthBar);
-  }
+  core::ViewBehavior<HealthBar> healthBar{*this};
 };
 
 struct AttributesTest : testing::Test {

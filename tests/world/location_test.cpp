@@ -173,7 +173,7 @@ TEST_F(LocationStateTest, TheIntroIsPlayedOnceBeforeTheTutorial) {
   view.playerNavMeshSurface = view.trajectoryNavigation =
       view.Owner().AddComponent<engine::NavMeshSurface>();
   holder.Value(view);
-  StartIntroCommandSystem system(buffer, holder, {&tutorial});
+  StartIntroCommandSystem system(buffer, holder, &tutorial);
   const auto start = [&] {
     buffer.Create<core::StartIntroCmd>();
     buffer.Create<core::StartIntroCmd>();

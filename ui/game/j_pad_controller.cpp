@@ -23,5 +23,6 @@ void JPadController::SetJPadMinimized(bool isMinimized) {
 }
 
 BOUND_AS(JPadController)
+BOUND_VIEW(JPadView)
 
 }  // namespace ui

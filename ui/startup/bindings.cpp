@@ -6,8 +6,10 @@
 namespace ui {
 
 BOUND_AS(BlackScreenUiController)
+BOUND_VIEW(BlackScreenUiView)
 BOUND_AS(BlackScreenWindow)
 BOUND_AS(SplashController)
+BOUND_VIEW(SplashView)
 BOUND_AS(SplashWindow)
 
 }  // namespace ui

@@ -23,6 +23,7 @@ void LoadingController::Update() {
 
 BOUND_AS(LoadingProgressHolder, ILoadingProgressHolder)
 BOUND_AS(LoadingController)
+BOUND_VIEW(LoadingView)
 BOUND_AS(LoadingWindow)
 
 }  // namespace ui

@@ -18,6 +18,7 @@ void OkModalController::SetArgs(const OkModalWindowArgs& context) {
 }
 
 BOUND_AS(OkModalController)
+BOUND_VIEW(OkModalView)
 BOUND_AS(OkModalWindow)
 
 }  // namespace ui

@@ -31,9 +31,6 @@ class ConfigureCharacterSystem final : public ecs::ReactiveSystem<ecs::GameEntit
         _currencyService(currencyService) {}
 
  private:
-  bool Filter(ecs::GameEntity& entity) override {
-    return entity.HasCharacterType() && !entity.IsDestroyed();
-  }
   void Execute(const ecs::Entities<ecs::GameEntity>& entities) override;
 
   const config::ICharactersBase& _charactersBase;
@@ -52,7 +49,7 @@ class InstantiateCharacterSystem final : public ecs::ReactiveSystem<ecs::GameEnt
 
  private:
   bool Filter(ecs::GameEntity& entity) override {
-    return entity.HasCharacterType() && !entity.IsPlayer() && !entity.IsDestroyed();
+    return ReactiveSystem::Filter(entity) && !entity.IsPlayer();
   }
   void Execute(const ecs::Entities<ecs::GameEntity>& entities) override;
 

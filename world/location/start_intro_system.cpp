@@ -13,7 +13,7 @@ void StartIntroCommandSystem::Execute(std::span<core::StartIntroCmd>) {
 }
 
 void StartIntroCommandSystem::ShowTutorial() {
-  for (IJoystickTutorial* tutorial : _joystickTutorials) tutorial->ShowTutorialView();
+  if (_joystickTutorial) _joystickTutorial->ShowTutorialView();
 }
 
 BOUND_AS(StartIntroCommandSystem, ecs::ISystem)

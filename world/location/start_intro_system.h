@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "runtime/core/command_buffers.h"
 #include "runtime/ecs/command_system.h"
 
@@ -21,17 +19,17 @@ class StartIntroCommandSystem final : public ecs::CommandUpdateSystem<core::Star
  public:
   StartIntroCommandSystem(core::IProjectCommandBuffer& commandBuffer,
                           ILocationViewHolder& locationViewHolder,
-                          std::vector<IJoystickTutorial*> joystickTutorials)
+                          IJoystickTutorial* joystickTutorial)
       : CommandUpdateSystem(commandBuffer),
         _locationViewHolder(locationViewHolder),
-        _joystickTutorials(std::move(joystickTutorials)) {}
+        _joystickTutorial(joystickTutorial) {}
 
  private:
   void Execute(std::span<core::StartIntroCmd> commands) override;
   void ShowTutorial();
 
   ILocationViewHolder& _locationViewHolder;
-  std::vector<IJoystickTutorial*> _joystickTutorials;
+  IJoystickTutorial* _joystickTutorial;
 };
 
 }  // namespace world

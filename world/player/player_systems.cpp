@@ -37,7 +37,7 @@ void PlayerInitializeSystem::Initialize() {
   ecs::WalletEntity& wallet = _currencyService.GetOrCreateWallet(*player);
   wallet.IsPlayer(true);
   _cameraService.ResetPlayerCamera();
-  for (economy::ICurrenciesView* view : _currenciesViews) view->Configure(wallet);
+  if (_currenciesView) _currenciesView->Configure(wallet);
 }
 
 void MovePlayerInputSystem::Update() {

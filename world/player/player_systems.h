@@ -1,8 +1,6 @@
 // The one character that the player steers.
 #pragma once
 
-#include <vector>
-
 #include "runtime/contexts/game_context.h"
 #include "runtime/ecs/reactive_system.h"
 
@@ -35,13 +33,13 @@ class PlayerInitializeSystem final : public ecs::IInitializeSystem {
   PlayerInitializeSystem(di::Container& container, ecs::GameContext& game,
                          economy::ICurrencyService& currencyService,
                          ILocationViewHolder& locationViewHolder, ICameraService& cameraService,
-                         std::vector<economy::ICurrenciesView*> currenciesViews)
+                         economy::ICurrenciesView* currenciesView)
       : _container(container),
         _game(game),
         _currencyService(currencyService),
         _locationViewHolder(locationViewHolder),
         _cameraService(cameraService),
-        _currenciesViews(std::move(currenciesViews)) {}
+        _currenciesView(currenciesView) {}
 
   void Initialize() override;
 
@@ -51,7 +49,7 @@ class PlayerInitializeSystem final : public ecs::IInitializeSystem {
   economy::ICurrencyService& _currencyService;
   ILocationViewHolder& _locationViewHolder;
   ICameraService& _cameraService;
-  std::vector<economy::ICurrenciesView*> _currenciesViews;
+  economy::ICurrenciesView* _currenciesView;
 };
 
 // Up on the joystick is away from the camera.
@@ -81,7 +79,7 @@ class PlayerLeveUpOpenWindowSystem final : public ecs::ReactiveSystem<ecs::GameE
 
  private:
   bool Filter(ecs::GameEntity& entity) override {
-    return entity.HasLevelUp() && entity.HasLevel() && !entity.IsDestroyed();
+    return ReactiveSystem::Filter(entity) && entity.HasLevel();
   }
   void Execute(const ecs::Entities<ecs::GameEntity>& entities) override;
 

@@ -44,17 +44,11 @@ struct Behavior : core::IViewBehavior, di::IDisposable {
 };
 
 struct Present : core::EntityPresent {
-  core::CpInit<ecs::FactoryComponent> factory;
-  core::CpInit<ecs::IncomePointComponent> disabled{false};
-  core::CpInit<ecs::LockedVisualComponent> last;
-  Behavior behavior;
+  core::CpInit<ecs::IncomePointComponent> disabled{*this, false};
+  core::CpInit<ecs::FactoryComponent> factory{*this};
+  core::CpInit<ecs::LockedVisualComponent> last{*this};
+  core::ViewBehavior<Behavior> behavior{*this};
 
-  void RegisterInitializers(std::vector<core::ICpInit*>& initializers) override {
-    initializers.insert(initializers.end(), {&disabled, &factory, &last});
-  }
-  void RegisterViewBehaviors(std::vector<core::IViewBehavior*>& behaviors) override {
-    behaviors.push_back(&behavior);
-  }
   void OnBeforeSubscribe(ecs::GameEntity& entity, engine::SubscriptionSet&) override {
     EXPECT_FALSE(entity.HasFactory());
   }

@@ -162,6 +162,16 @@ TEST_F(ContainerTest, ParametersAreResolvedFromLeftToRight) {
   EXPECT_THAT(Events(), ElementsAre("dispose 2", "dispose 1", "dispose 3"));
 }
 
+TEST_F(ContainerTest, WhatMayBeMissingIsNull) {
+  struct Guest {
+    explicit Guest(IService* service) : service(service) {}
+    IService* service;
+  };
+  EXPECT_EQ(Build([](auto&) {})->Construct<Guest>()->service, nullptr);
+  const auto parent = Build([](auto& b) { b.template AddSingleton<Service<1>, IService>(); });
+  EXPECT_EQ(Build([](auto&) {}, parent)->Construct<Guest>()->service, &parent->Resolve<IService>());
+}
+
 struct Hen;
 struct Egg {
   explicit Egg(Hen&) {}

@@ -21,12 +21,15 @@ class Recorder : public ReactiveSystem<TestEntity> {
     return executed;
   }
 
+  // Empty: as the base class has it.
   std::function<bool(TestEntity&)> filter = [](TestEntity&) { return true; };
   std::function<void(TestEntity&)> execute = [](TestEntity&) {};
   std::vector<int> executed;
 
  private:
-  bool Filter(TestEntity& entity) override { return filter(entity); }
+  bool Filter(TestEntity& entity) override {
+    return filter ? filter(entity) : ReactiveSystem::Filter(entity);
+  }
   void Execute(const Entities<TestEntity>& entities) override {
     executed = Slots(entities);
     for (TestEntity& entity : entities) execute(entity);
@@ -64,6 +67,19 @@ TEST_P(WatchedComponent, DeliversEachChangedEntityOnceInOrderOfFirstChange) {
   }
   EXPECT_THAT(system->Run(), ElementsAre(1, 0));
   EXPECT_THAT(system->Run(), IsEmpty());
+}
+
+TEST_P(WatchedComponent, LeavesOutWhatIsNoMoreAsItsTriggerWants) {
+  TestEntity& stays = context.Create({A});
+  TestEntity& changesBack = context.Create({A});
+  const auto system = Make();
+  system->filter = nullptr;
+  for (TestEntity* entity : {&stays, &changesBack}) {
+    entity->RemoveComponent(A);
+    entity->Set(A, 1);
+  }
+  (IsAdded() ? changesBack : stays).RemoveComponent(A);
+  EXPECT_THAT(system->Run(), ElementsAre(0));
 }
 
 TEST_P(WatchedComponent, ForgetsDestroyedEntitiesEvenWhenTheirSlotIsUsedAgain) {
