@@ -8,6 +8,7 @@
 #include "engine/level.h"
 #include "engine/scene.h"
 #include "engine/template.h"
+#include "media/behaviours/state_behaviours.h"
 #include "runtime/core/game_ecs_installer.h"
 #include "runtime/di/scene_containers.h"
 #include "runtime/di/scope.h"
@@ -59,6 +60,7 @@ void RegisterLevelScene(std::string name, std::string levelPath) {
 }
 
 void StartGame(const StartOptions& options) {
+  media::RegisterStateBehaviours();
   RegisterUiTemplates();
   RegisterCameras();
   RegisterCharacters();

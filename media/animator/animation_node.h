@@ -22,6 +22,8 @@ class IKelmAnimation {
   virtual void OnBegin(engine::Transform& /*root*/) {}
   // With the clip's eased time: 0..1, beyond with easings that overshoot.
   virtual void OnUpdate(float time, engine::Transform& root) = 0;
+  // Between two turns of a loop, with the time at which a turn ends: updates may have missed it.
+  virtual void OnTurn(float /*endTime*/, engine::Transform& /*root*/) {}
 };
 
 class KelmAnimationStub final : public IKelmAnimation {

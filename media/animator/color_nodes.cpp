@@ -16,6 +16,7 @@ class ATimeRangeAnimation : public IKelmAnimation {
   void OnUpdate(float time, Transform& root) final {
     const auto [start, end] = _node.timeRange;
     // One update may go beyond the end, then it rests until the clip's time is back.
+    if (time < start) _finalTime = 0;
     if (time < start || (_finalTime >= 1 && time > end)) return;
     _finalTime = end - start > 0 ? (time - start) / (end - start) : 1;
     UpdateInternal(_finalTime, root);

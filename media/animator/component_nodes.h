@@ -85,6 +85,10 @@ class AComponentsExecuteEventNode : public ComponentsKANode<TComponent> {
     void OnUpdate(float time, engine::Transform& root) final {
       _mark.Update(time, _node.normalizedSpawnTime, root, [&] { Base::OnUpdate(time, root); });
     }
+    void OnTurn(float endTime, engine::Transform& root) final {
+      OnUpdate(endTime, root);
+      _mark.Rearm();
+    }
 
    protected:
     virtual void OnEvent(engine::Transform& root, TComponent& component) = 0;

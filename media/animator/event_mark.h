@@ -22,6 +22,7 @@ class EventMark {
     }
     _previousTime = time;
   }
+  void Rearm() { _previousTime = 0; }
 
  private:
   float _previousTime = 0;

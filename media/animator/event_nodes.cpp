@@ -18,6 +18,10 @@ class AEventAnimation : public IKelmAnimation {
   void OnUpdate(float time, Transform& root) final {
     _mark.Update(time, _node.normalizedSpawnTime, root, [&] { OnEvent(root); });
   }
+  void OnTurn(float endTime, Transform& root) final {
+    OnUpdate(endTime, root);
+    _mark.Rearm();
+  }
 
  protected:
   virtual void OnEvent(Transform& root) = 0;

@@ -19,6 +19,9 @@ class Group final : public IKelmAnimation {
   void OnUpdate(float time, engine::Transform& root) override {
     for (const auto& animation : _animations) animation->OnUpdate(time, root);
   }
+  void OnTurn(float endTime, engine::Transform& root) override {
+    for (const auto& animation : _animations) animation->OnTurn(endTime, root);
+  }
 
  private:
   std::vector<std::shared_ptr<IKelmAnimation>> _animations;

@@ -85,7 +85,17 @@ void KelmClip::OnUpdate() {
   // Without any length it is at its end from the first frame on.
   double t = total > 0 ? _elapsedTimeS / total : std::numeric_limits<double>::infinity();
   if (t > 1 && !_clip->loop) return Finish();
-  if (t > 1) t = std::isinf(t) ? 1 : t - std::floor(t);
+  if (std::isinf(t)) {
+    t = 1;
+  } else if (t > 1) {
+    const double turns = std::floor(t);
+    if (turns > _turns) {
+      _turns = turns;
+      ForEach(_animations, [&](IKelmAnimation& each) { each.OnTurn(Eased(1), *_transform); });
+      if (_turns != turns) return;  // an event ended this play
+    }
+    t -= turns;
+  }
   if (_clip->delay > 0) {
     const double delay = _clip->delay / total;
     t = t > delay ? (t - delay) / (1 - delay) : 0;
@@ -93,9 +103,12 @@ void KelmClip::OnUpdate() {
   Update(static_cast<float>(t));
 }
 
+float KelmClip::Eased(float time) const {
+  return _easeFunction(time, 1, DEFAULT_EASE_OVERSHOOT_OR_AMPLITUDE, DEFAULT_EASE_PERIOD);
+}
+
 void KelmClip::Update(float time) {
-  const float eased =
-      _easeFunction(time, 1, DEFAULT_EASE_OVERSHOOT_OR_AMPLITUDE, DEFAULT_EASE_PERIOD);
+  const float eased = Eased(time);
   ForEach(_animations, [&](IKelmAnimation& animation) { animation.OnUpdate(eased, *_transform); });
 }
 
@@ -108,6 +121,7 @@ void KelmClip::Finish() {
 
 PlayContext KelmClip::Dispose() {
   std::exchange(_updateDisposable, {}).Dispose();
+  _turns = 0;
   return std::exchange(_playContext, {});
 }
 

@@ -59,6 +59,7 @@ class KelmClip final : public IKelmAnimationClip {
  private:
   void OnUpdate();
   void Update(float time);
+  float Eased(float time) const;
   void Finish();
   PlayContext Dispose();
 
@@ -67,6 +68,7 @@ class KelmClip final : public IKelmAnimationClip {
   std::vector<std::shared_ptr<IKelmAnimation>> _animations;
   EaseFunction _easeFunction = nullptr;
   double _elapsedTimeS = 0;
+  double _turns = 0;  // of a loop, that have ended
   PlayContext _playContext;
   engine::Subscription _updateDisposable;
 };

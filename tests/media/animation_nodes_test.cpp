@@ -217,6 +217,11 @@ TEST_F(NodesTest, ColoursChangeWithinTheirPartOfTheClip) {
   EXPECT_EQ(image.Color().g, 1);
   At(atOnce, 0.6f);
   EXPECT_EQ(image.Color(), (Color{1, 0, 0, 1}));
+  // Played again, also when no update falls into its part.
+  image.Color(Color{});
+  At(atOnce, 0);
+  At(atOnce, 0.6f);
+  EXPECT_EQ(image.Color(), (Color{1, 0, 0, 1}));
 }
 
 TEST_F(NodesTest, MaterialsChangeOnlyInTheirSlots) {

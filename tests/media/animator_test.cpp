@@ -29,6 +29,19 @@ struct Recorder : KANode {
   mutable std::vector<float> times;
 };
 
+struct Counter : KANode {
+  struct Animation : IKelmAnimation {
+    explicit Animation(int& plays) : plays(plays) {}
+    void OnBegin(engine::Transform&) override { ++plays; }
+    void OnUpdate(float, engine::Transform&) override {}
+    int& plays;
+  };
+  std::shared_ptr<IKelmAnimation> Create() const override {
+    return std::make_shared<Animation>(plays);
+  }
+  mutable int plays = 0;
+};
+
 struct AnimatorTest : testing::Test {
   AnimatorTest() { engine::AssetsFolder("assets"); }
 
@@ -223,6 +236,29 @@ TEST_F(AnimatorTest, MissingPartsDontKeepTheCallerWaiting) {
   EXPECT_EQ(log, "lost empty broken ");
   EXPECT_EQ(recorder->times.back(), 1);
   EXPECT_EQ(capture.Errors(), 2);
+}
+
+TEST_F(AnimatorTest, LoopsRunTheirEventsOnceATurn) {
+  KelmAnimationClip& clip = AddClip("idle", 1);
+  clip.loop = true;
+  const auto step = std::make_shared<KelmAnimatorEventNode>();
+  step->kelmAnimatorPaths = {"Foot"};
+  step->clipName = "step";
+  clip.nodes = {step};
+  auto counted = std::make_shared<KelmAnimationClip>();
+  const auto counter = std::make_shared<Counter>();
+  counted->nodes = {counter};
+  auto footClips = std::make_shared<KelmAnimatorClips>();
+  footClips->array.push_back({"step", counted, {}});
+  engine::NewObject("Foot", &Animator().Owner()).AddComponent<KelmAnimator>(footClips);
+
+  for (const float mark : {0.0f, 0.02f, 0.05f, 0.5f, 0.98f}) {
+    step->normalizedSpawnTime = mark;
+    counter->plays = 0;
+    Animator().Play("idle");
+    Run(9.94f, 0.07f);
+    EXPECT_EQ(counter->plays, mark == 0.98f ? 9 : 10) << mark;
+  }
 }
 
 // Events that reach back to the animator that runs them.
