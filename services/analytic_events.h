@@ -54,6 +54,47 @@ struct AnalyticEvents {
     static void Attempt(std::string_view productId, EOpenType openType, EPurchaseSource source);
     static void Result(std::string_view productId, EOpenType openType, EPurchaseSource source,
                        EPurchaseResult result);
+
+    // The purchases there are: in the shop or in an offer's window, which the player opened or
+    // which opened by itself.
+    static void AttemptSelfShop(std::string_view productId) {
+      Attempt(productId, EOpenType::Self, EPurchaseSource::shop);
+    }
+    static void AttemptSelfOffer(std::string_view productId) {
+      Attempt(productId, EOpenType::Self, EPurchaseSource::offer_popup);
+    }
+    static void AttemptForceOffer(std::string_view productId) {
+      Attempt(productId, EOpenType::Force, EPurchaseSource::offer_popup);
+    }
+    static void ResultSelfShopSuccess(std::string_view productId) {
+      Result(productId, EOpenType::Self, EPurchaseSource::shop, EPurchaseResult::Success);
+    }
+    static void ResultSelfShopUserCanceled(std::string_view productId) {
+      Result(productId, EOpenType::Self, EPurchaseSource::shop, EPurchaseResult::UserCanceled);
+    }
+    static void ResultSelfShopUnknown(std::string_view productId) {
+      Result(productId, EOpenType::Self, EPurchaseSource::shop, EPurchaseResult::Unknown);
+    }
+    static void ResultSelfOfferSuccess(std::string_view productId) {
+      Result(productId, EOpenType::Self, EPurchaseSource::offer_popup, EPurchaseResult::Success);
+    }
+    static void ResultSelfOfferUserCanceled(std::string_view productId) {
+      Result(productId, EOpenType::Self, EPurchaseSource::offer_popup,
+             EPurchaseResult::UserCanceled);
+    }
+    static void ResultSelfOfferUnknown(std::string_view productId) {
+      Result(productId, EOpenType::Self, EPurchaseSource::offer_popup, EPurchaseResult::Unknown);
+    }
+    static void ResultForceOfferSuccess(std::string_view productId) {
+      Result(productId, EOpenType::Force, EPurchaseSource::offer_popup, EPurchaseResult::Success);
+    }
+    static void ResultForceOfferUserCanceled(std::string_view productId) {
+      Result(productId, EOpenType::Force, EPurchaseSource::offer_popup,
+             EPurchaseResult::UserCanceled);
+    }
+    static void ResultForceOfferUnknown(std::string_view productId) {
+      Result(productId, EOpenType::Force, EPurchaseSource::offer_popup, EPurchaseResult::Unknown);
+    }
   };
 
   struct Offers {
