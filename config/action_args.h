@@ -2,103 +2,24 @@
 // kind. Kinds without arguments have none.
 #pragma once
 
-#include <cstdint>
-
 #include "config/enums.h"
-#include "foundation/global_id.h"
+#include "config/id_record.h"
 
 namespace config {
 
 struct NoArgs {};
 
-struct UnlockBlockageArgs {
-  foundation::GlobalId BlockageId;
-  template <class V>
-  void Fields(V& v) {
-    v("BlockageId", BlockageId);
-  }
-};
-
-struct CleanConstructionArgs {
-  foundation::GlobalId ConstructionId;
-  template <class V>
-  void Fields(V& v) {
-    v("ConstructionId", ConstructionId);
-  }
-};
-
-struct InstallConstructionArgs {
-  foundation::GlobalId ConstructionId;
-  template <class V>
-  void Fields(V& v) {
-    v("ConstructionId", ConstructionId);
-  }
-};
-
-struct RestoreRepairableArgs {
-  foundation::GlobalId RepairableId;
-  template <class V>
-  void Fields(V& v) {
-    v("RepairableId", RepairableId);
-  }
-};
-
-struct UnlockFactoryArgs {
-  foundation::GlobalId FactoryId;
-  template <class V>
-  void Fields(V& v) {
-    v("FactoryId", FactoryId);
-  }
-};
-
-struct UnlockStationStationArgs {
-  foundation::GlobalId StationId;
-  template <class V>
-  void Fields(V& v) {
-    v("StationId", StationId);
-  }
-};
-
-struct UnlockGeneratorArgs {
-  foundation::GlobalId GeneratorId;
-  template <class V>
-  void Fields(V& v) {
-    v("GeneratorId", GeneratorId);
-  }
-};
-
-struct UnlockDecorSlotArgs {
-  foundation::GlobalId DecorSlotId;
-  template <class V>
-  void Fields(V& v) {
-    v("DecorSlotId", DecorSlotId);
-  }
-};
-
-struct UnlockWeaponUpgradeArgs {
-  foundation::GlobalId WeaponUpgradeId;
-  template <class V>
-  void Fields(V& v) {
-    v("WeaponUpgradeId", WeaponUpgradeId);
-  }
-};
-
-struct UnlockWeaponLootArgs {
-  foundation::GlobalId WeaponLootId;
-  template <class V>
-  void Fields(V& v) {
-    v("WeaponLootId", WeaponLootId);
-  }
-};
-
-struct UpgradeWeaponArgs {
-  foundation::GlobalId WeaponId;
-  int32_t Level = 0;
-  template <class V>
-  void Fields(V& v) {
-    v("WeaponId", WeaponId), v("Level", Level);
-  }
-};
+ID_RECORD(UnlockBlockageArgs, BlockageId)
+ID_RECORD(CleanConstructionArgs, ConstructionId)
+ID_RECORD(InstallConstructionArgs, ConstructionId)
+ID_RECORD(RestoreRepairableArgs, RepairableId)
+ID_RECORD(UnlockFactoryArgs, FactoryId)
+ID_RECORD(UnlockStationStationArgs, StationId)
+ID_RECORD(UnlockGeneratorArgs, GeneratorId)
+ID_RECORD(UnlockDecorSlotArgs, DecorSlotId)
+ID_RECORD(UnlockWeaponUpgradeArgs, WeaponUpgradeId)
+ID_RECORD(UnlockWeaponLootArgs, WeaponLootId)
+ID_NUMBER_RECORD(UpgradeWeaponArgs, WeaponId, Level)
 
 // Calls use with empty arguments of the kind, NoArgs for a kind without any.
 template <class F>

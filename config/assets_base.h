@@ -12,6 +12,10 @@
 #include "engine/texture.h"
 #include "foundation/ordered_map.h"
 
+namespace presentation {
+class FurnitureModel;
+}
+
 namespace config {
 
 template <class TBase, class TAsset, class THandle = std::shared_ptr<TAsset>>
@@ -52,12 +56,12 @@ class WeaponVisualAssets : public AssetsBase<WeaponVisualAssets, WeaponVisualDat
 };
 
 // Furniture is built by templates of that name.
-struct FurnitureModel {};
-class FurnitureAssets : public AssetsBase<FurnitureAssets, FurnitureModel, engine::Template<>> {
+class FurnitureAssets : public AssetsBase<FurnitureAssets, presentation::FurnitureModel,
+                                          engine::Template<presentation::FurnitureModel>> {
  public:
   static constexpr std::string_view ResourcePath = "Content/Furniture/";
-  static engine::Template<> Load(const std::string& name) {
-    return engine::Template<>(std::string_view(name));
+  static engine::Template<presentation::FurnitureModel> Load(const std::string& name) {
+    return engine::Template<presentation::FurnitureModel>(std::string_view(name));
   }
 };
 

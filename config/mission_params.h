@@ -1,82 +1,22 @@
 // What a mission is about: the packed parameters of its record, one struct per kind.
 #pragma once
 
-#include <cstdint>
 #include <stdexcept>
 #include <vector>
 
 #include "config/enums.h"
-#include "foundation/global_id.h"
+#include "config/id_record.h"
 
 namespace config {
 
-struct DestroyGarbageGroupParams {
-  foundation::GlobalId ActionId;
-  template <class V>
-  void Fields(V& v) {
-    v("ActionId", ActionId);
-  }
-};
-
-struct UpgradeWeaponParams {
-  foundation::GlobalId WeaponId;
-  int32_t Level = 0;
-  template <class V>
-  void Fields(V& v) {
-    v("WeaponId", WeaponId), v("Level", Level);
-  }
-};
-
-struct BuildStationParams {
-  foundation::GlobalId StationId;
-  template <class V>
-  void Fields(V& v) {
-    v("StationId", StationId);
-  }
-};
-
-struct CleanConstructionParams {
-  foundation::GlobalId ConstructionId;
-  template <class V>
-  void Fields(V& v) {
-    v("ConstructionId", ConstructionId);
-  }
-};
-
-struct InstallConstructionParams {
-  foundation::GlobalId ConstructionId;
-  template <class V>
-  void Fields(V& v) {
-    v("ConstructionId", ConstructionId);
-  }
-};
-
-struct CraftRecipeParams {
-  foundation::GlobalId CraftId;
-  template <class V>
-  void Fields(V& v) {
-    v("CraftId", CraftId);
-  }
-};
-
-struct FactoryProduceCurrencyParams {
-  foundation::GlobalId FactoryId;
-  int32_t Amount = 0;
-  template <class V>
-  void Fields(V& v) {
-    v("FactoryId", FactoryId), v("Amount", Amount);
-  }
-};
-
-struct GeneratorProduceCurrencyParams {
-  foundation::GlobalId GeneratorId;
-  int32_t Amount = 0;
-  template <class V>
-  void Fields(V& v) {
-    v("GeneratorId", GeneratorId), v("Amount", Amount);
-  }
-};
-
+ID_RECORD(DestroyGarbageGroupParams, ActionId)
+ID_NUMBER_RECORD(UpgradeWeaponParams, WeaponId, Level)
+ID_RECORD(BuildStationParams, StationId)
+ID_RECORD(CleanConstructionParams, ConstructionId)
+ID_RECORD(InstallConstructionParams, ConstructionId)
+ID_RECORD(CraftRecipeParams, CraftId)
+ID_NUMBER_RECORD(FactoryProduceCurrencyParams, FactoryId, Amount)
+ID_NUMBER_RECORD(GeneratorProduceCurrencyParams, GeneratorId, Amount)
 struct PlaceDecorInSlotParams {
   std::vector<foundation::GlobalId> DecorSlotIds;
   template <class V>
@@ -84,54 +24,12 @@ struct PlaceDecorInSlotParams {
     v("DecorSlotIds", DecorSlotIds);
   }
 };
-
-struct BuildFactoryParams {
-  foundation::GlobalId FactoryId;
-  template <class V>
-  void Fields(V& v) {
-    v("FactoryId", FactoryId);
-  }
-};
-
-struct BuildGeneratorParams {
-  foundation::GlobalId GeneratorId;
-  template <class V>
-  void Fields(V& v) {
-    v("GeneratorId", GeneratorId);
-  }
-};
-
-struct UnlockBlockageParams {
-  foundation::GlobalId BlockageId;
-  template <class V>
-  void Fields(V& v) {
-    v("BlockageId", BlockageId);
-  }
-};
-
-struct RestoreRepairableParams {
-  foundation::GlobalId RepairableId;
-  template <class V>
-  void Fields(V& v) {
-    v("RepairableId", RepairableId);
-  }
-};
-
-struct BuildWeaponUpgradeParams {
-  foundation::GlobalId WeaponUpgradeId;
-  template <class V>
-  void Fields(V& v) {
-    v("WeaponUpgradeId", WeaponUpgradeId);
-  }
-};
-
-struct WeaponLootParams {
-  foundation::GlobalId WeaponLootId;
-  template <class V>
-  void Fields(V& v) {
-    v("WeaponLootId", WeaponLootId);
-  }
-};
+ID_RECORD(BuildFactoryParams, FactoryId)
+ID_RECORD(BuildGeneratorParams, GeneratorId)
+ID_RECORD(UnlockBlockageParams, BlockageId)
+ID_RECORD(RestoreRepairableParams, RepairableId)
+ID_RECORD(BuildWeaponUpgradeParams, WeaponUpgradeId)
+ID_RECORD(WeaponLootParams, WeaponLootId)
 
 // Calls use with empty parameters of the kind.
 template <class F>

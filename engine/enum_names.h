@@ -40,6 +40,7 @@ std::optional<E> ParseEnum(std::string_view text) {
   int64_t number = 0;
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
   if (text.empty() || error != std::errc{} || end != text.data() + text.size()) return std::nullopt;
+  if (!std::in_range<std::underlying_type_t<E>>(number)) return std::nullopt;
   return static_cast<E>(number);
 }
 

@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <deque>
+#include <optional>
 
 #include "engine/application.h"
 #include "engine/timers.h"
@@ -14,7 +15,7 @@ constexpr std::chrono::milliseconds InstanceBatchTime{2};
 
 struct InstanceQueue {
   std::deque<std::shared_ptr<IInstanceInfo>> requests;
-  Clock::time_point batchStart;
+  std::optional<Clock::time_point> batchStart;
   bool isScheduled = false;
 
   static InstanceQueue& Current() { return engine::Application::Current().Module<InstanceQueue>(); }
@@ -47,7 +48,8 @@ void QueuedInstantiate::Enqueue(std::shared_ptr<IInstanceInfo> request) {
 }
 
 bool QueuedInstantiate::IsInstanceLimitReached() {
-  return Clock::now() - InstanceQueue::Current().batchStart > InstanceBatchTime;
+  const auto& batchStart = InstanceQueue::Current().batchStart;
+  return batchStart && Clock::now() - *batchStart > InstanceBatchTime;
 }
 
 }  // namespace foundation

@@ -338,9 +338,16 @@ def component_source(component):
         is_plain_name = component.kind == "flag" or component.fields[0].type.is_object
         name = f"Is{component.name.removesuffix('Present')}" if component.kind == "flag" else component.name
         pattern = name if is_plain_name else f"{name}: {{0}}"
+    values = [field.name for field in component.fields]
+
+    def number(match):  # "{Final()}" stands for what the component answers, "{0}" for its first field
+        values.append(match[1])
+        return f"{{{len(values) - 1}}}"
+
+    pattern = re.sub(r"\{(\w+\(\))\}", number, pattern)
     text = f'"{pattern}"'
     if "{" in pattern:
-        text = f"engine::Format({text}, {', '.join(f'TextOf({field.name})' for field in component.fields)})"
+        text = f"engine::Format({text}, {', '.join(f'TextOf({value})' for value in values)})"
     name = component.class_name
     source = f"std::string {name}::ToString() const {{ return {text}; }}\n"
     if component.holds:

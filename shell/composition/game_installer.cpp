@@ -1,5 +1,6 @@
 #include "shell/composition/game_installer.h"
 
+#include "config/assets_base.h"
 #include "config/camera_prefabs_base.h"
 #include "config/currencies_setting.h"
 #include "config/prefab_base.h"
@@ -34,6 +35,10 @@ void GameInstaller::InstallBindings(di::ContainerBuilder& builder) {
   const auto tables = builder.Parent()->All<config::IRemoteBase>();
   for (config::IRemoteBase* table : tables) table->Initialize();
   config::RefuseUnfitRemoteTables(tables);
+}
+
+void GameInstaller::OnDestroyed() {
+  config::FurnitureAssets::Clear();
 }
 
 }  // namespace shell

@@ -16,6 +16,9 @@ class GameUiInstaller final : public engine::Component, public di::IInstaller {
 class GameInstaller final : public engine::Component, public di::IInstaller {
  public:
   void InstallBindings(di::ContainerBuilder& builder) override;
+
+ protected:
+  void OnDestroyed() override;
 };
 
 }  // namespace shell

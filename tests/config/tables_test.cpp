@@ -110,9 +110,10 @@ TEST(Tables, ReadableAndRemoteFormAreTheSameData) {
     auto& copy = dynamic_cast<config::RemoteBase&>(*copies.All()[i]);
     const Json remote = table.ToRemoteJson();
     copy.ReadRemoteJson(Json::Parse(remote.Write()));
-    EXPECT_EQ(copy.ToRemoteJson(), remote) << table.ResourceName();
+    // As lines, so that a failure shows those that differ.
+    EXPECT_EQ(copy.ToRemoteJson().Write(2), remote.Write(2)) << table.ResourceName();
     copy.ReadDesignJson(copy.ToDesignJson());
-    EXPECT_EQ(copy.ToRemoteJson(), remote) << table.ResourceName();
+    EXPECT_EQ(copy.ToRemoteJson().Write(2), remote.Write(2)) << table.ResourceName();
   }
 }
 

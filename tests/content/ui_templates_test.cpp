@@ -9,8 +9,8 @@
 #include "engine/ui/label.h"
 #include "runtime/di/container_builder.h"
 #include "runtime/di/scene_injection.h"
+#include "ui/game/game_window.h"
 #include "ui/game/game_window_controller.h"
-#include "ui/game/hud_window.h"
 #include "ui/game/input_provider.h"
 #include "ui/game/j_pad_controller.h"
 #include "ui/startup/loading_window.h"
@@ -22,6 +22,12 @@ namespace {
 struct LoadingProgressHolder
     : foundation::AHolder<std::shared_ptr<ui::IProgressable>, ui::ILoadingProgressHolder> {};
 
+// Only what is tested here, whatever else the game's own window has.
+struct PadWindow : ui::AGameWindow {
+  std::string Name() const override { return "Pad"; }
+  void AddControllers() override { AddController<ui::JPadController>(); }
+};
+
 struct UiTemplatesTest : testing::Test {
   UiTemplatesTest() {
     engine::AssetsFolder("assets");
@@ -32,7 +38,7 @@ struct UiTemplatesTest : testing::Test {
     AddView<ui::JPadView>();
     AddView<ui::LoadingView>();
     AddView<ui::OkModalView>();
-    builder.AddSingleton<ui::HudWindow>().AddSingleton<ui::JPadController>();
+    builder.AddSingleton<PadWindow>().AddSingleton<ui::JPadController>();
     builder.AddSingleton<ui::InputProvider, core::IInputProvider>();
     builder.AddSingleton<ui::LoadingWindow>().AddSingleton<ui::LoadingController>();
     builder.AddSingleton<LoadingProgressHolder, ui::ILoadingProgressHolder>();
@@ -73,7 +79,7 @@ TEST_F(UiTemplatesTest, TheJoystickSteersUnlessInputIsBlocked) {
   auto& input = scope->Resolve<core::IInputProvider>();
   pad.Update();
   EXPECT_EQ(input.Velocity(), engine::Vector2{});
-  scope->Resolve<ui::IGameWindowController>().Open<ui::HudWindow>();
+  scope->Resolve<ui::IGameWindowController>().Open<PadWindow>();
   Play("0 drag 300 300 500 300 0.2\n", 0.15f);
   pad.Update();
   EXPECT_GT(input.Velocity().x, 0.5f);
@@ -83,7 +89,7 @@ TEST_F(UiTemplatesTest, TheJoystickSteersUnlessInputIsBlocked) {
 }
 
 TEST_F(UiTemplatesTest, ThePadStaysSmallUntilTheLastPanelHides) {
-  scope->Resolve<ui::IGameWindowController>().Open<ui::HudWindow>();
+  scope->Resolve<ui::IGameWindowController>().Open<PadWindow>();
   auto& pad = scope->Resolve<ui::JPadController>();
   const engine::RectTransform& rect = *scope->Resolve<ui::JPadView>().touchPadRect;
   const engine::Vector2 whole = rect.Size();

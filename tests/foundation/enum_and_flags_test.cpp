@@ -15,7 +15,7 @@ TEST(EnumText, NamesAndParses) {
   EXPECT_THROW(ToName(EKind(1)), std::out_of_range);
   EXPECT_EQ(AsEnumOrDefault("Tenant", EKind::Player), EKind::Tenant);
   EXPECT_EQ(AsEnumOrDefault("2", EKind::Player), EKind::Tenant);
-  for (const char* text : {"", "tenant", "Ghost"}) {
+  for (const char* text : {"", "tenant", "Ghost", "258", "-254"}) {
     EXPECT_EQ(AsEnumOrDefault(text, EKind::Player), EKind::Player) << text;
   }
 }
