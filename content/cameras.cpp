@@ -10,14 +10,15 @@ struct CameraView {
   const char* name;
   float pitch, yaw, distance;
   engine::Vector3 point;  // from what it follows
+  float leastWidth;
 };
 
 // All look the same way, so that the joystick's directions never change. On an upright screen one
 // wants to see more of what lies ahead, which is up.
 constexpr CameraView Views[] = {
-    {"PlayerCamera", 46, -10, 17, {0, 0.6f, 1.0f}},
-    {"PreviewCamera", 46, -10, 14, {0, 0.5f, 0.3f}},
-    {"FocusCamera", 40, -10, 9.5f, {0, 0.7f, -0.6f}},  // the window covers the lower part
+    {"PlayerCamera", 46, 0, 17, {0, 0.6f, 1.0f}, 7.8f},
+    {"PreviewCamera", 46, 0, 14, {0, 0.5f, 0.3f}, 6},
+    {"FocusCamera", 40, 0, 9.5f, {0, 0.7f, -0.6f}, 3.5f},  // the window covers the lower part
 };
 
 }  // namespace
@@ -28,6 +29,7 @@ void RegisterCameras() {
       auto& camera = engine::NewObject(view.name).AddComponent<engine::VirtualCamera>();
       camera.LookFrom(view.pitch, view.yaw, view.distance, view.point);
       camera.FieldOfView(36);
+      camera.LeastWidth(view.leastWidth);
       return camera;
     });
   }

@@ -75,7 +75,8 @@ presentation::PlayerEp& BuildPlayer() {
   auto& player = NewObject("Player").AddComponent<presentation::PlayerEp>();
   player.visual = BuildPerson(player, {});
   player.floatingUi.values = std::make_shared<presentation::FloatingUiValues>();
-  player.stackableCurrency.enabled = false;  // nothing on the back yet
+  player.stackableCurrency.enabled = false;      // nothing on the back yet
+  player.navMeshAgent.values->sidestep = 0.55f;  // a thumb doesn't aim at doors
 
   SceneObject& full = NewPoint("StackFull", player.Owner(), {0, 1.85f, 0});
   full.AddComponent<engine::MeshRenderer>(ExclamationMark());

@@ -120,6 +120,14 @@ void VirtualCamera::LookFrom(float pitch, float yaw, float distance, Vector3 poi
   const Quaternion rotation = Quaternion::Euler(pitch, yaw, 0);
   Transform().Rotation(rotation);
   _offset = pointOffset - rotation * Vector3::Forward() * distance;
+  _distance = distance;
+}
+
+Vector3 VirtualCamera::FittedOffset() const {
+  const Vector2 screen = Application::Current().ScreenSize();
+  const float halfWidth = std::tan(_fieldOfView * DegreesToRadians / 2) * screen.x / screen.y;
+  const float distance = _leastWidth / 2 / std::max(halfWidth, 0.01f);
+  return _offset - Transform().Forward() * std::max(0.0f, distance - _distance);
 }
 
 void CameraBrain::ManualUpdate() {
@@ -131,7 +139,7 @@ void CameraBrain::ManualUpdate() {
   }
   if (!best) return;  // the view stays where it is
   if (const Ref<engine::Transform>& target = best->Follow()) {
-    best->Transform().Position(target->Position() + best->Offset());
+    best->Transform().Position(target->Position() + best->FittedOffset());
   }
 
   Camera* camera = Owner().GetComponent<Camera>();

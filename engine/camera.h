@@ -57,6 +57,9 @@ class VirtualCamera : public Component {
   void Offset(Vector3 offset) { _offset = offset; }
   // Looks at the followed point from this far, turned by these angles.
   void LookFrom(float pitch, float yaw, float distance, Vector3 pointOffset = {0, 1, 0});
+  // Sees at least this much from left to right, at the point it looks at: on a narrow screen it
+  // stands further back.
+  void LeastWidth(float width) { _leastWidth = width; }
   float FieldOfView() const { return _fieldOfView; }
   void FieldOfView(float degrees) { _fieldOfView = degrees; }
 
@@ -66,8 +69,11 @@ class VirtualCamera : public Component {
  private:
   int _priority = 0;
   Ref<engine::Transform> _follow;
+  friend class CameraBrain;
+  Vector3 FittedOffset() const;
+
   Vector3 _offset;
-  float _fieldOfView = 40;
+  float _fieldOfView = 40, _distance = 0, _leastWidth = 0;
 };
 
 // On the camera's object. Moves only in ManualUpdate.

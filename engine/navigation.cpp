@@ -583,6 +583,33 @@ float NavMeshAgent::PathSpeed(float speedBefore, float seconds) const {
   return std::min({_speed, speedBefore + acceleration * seconds, arriving});
 }
 
+// The step to take instead, where something is in the way of this one.
+Vector3 NavMeshAgent::Sidestep(Vector3 step) const {
+  constexpr float Probe = 0.12f, Ahead = 0.4f;
+  const float length = step.Magnitude();
+  if (length < 1e-4f) return step;
+  const Vector3 ahead = step / length, right{ahead.z, 0, -ahead.x};
+  const NavMeshData::Place here{static_cast<dtPolyRef>(_polygon), _point, 0};
+  const auto move = [&](const NavMeshData::Place& from, Vector3 way) {
+    return _surface->Move(from, from.point + way, areaMask);
+  };
+  const Vector3 slid = move(here, ahead * Probe).point - _point;
+  // Along a slanting edge it slides by itself.
+  if (Dot(slid, ahead) > 0.5f * Probe) return step;
+  const float drift = Dot(slid, right) / Probe;
+  for (float aside = Probe; aside <= sidestep; aside += Probe) {
+    for (const float side : {1.0f, -1.0f}) {
+      // Who steers to one side doesn't want to the other.
+      if (drift * side < -0.3f) continue;
+      const NavMeshData::Place beside = move(here, right * (side * aside));
+      if (Dot(beside.point - _point, right) * side < aside - 0.05f) continue;
+      if (Dot(move(beside, ahead * Ahead).point - beside.point, ahead) < 0.8f * Ahead) continue;
+      return right * (side * length);
+    }
+  }
+  return step;
+}
+
 void NavMeshAgent::Move(float seconds) {
   const Vector3 wanted = std::exchange(_wanted, {});
   const float speedBefore = std::exchange(_velocity, {}).Magnitude();
@@ -596,7 +623,8 @@ void NavMeshAgent::Move(float seconds) {
   if (seconds <= 0) return;
 
   _pace = acceleration > 0 ? MoveTowards(_pace, wanted, acceleration * seconds) : wanted;
-  Vector3 target = _point + _pace * seconds;
+  const Vector3 step = _pace * seconds;
+  Vector3 target = _point + (sidestep > 0 && !HasPath() ? Sidestep(step) : step);
   if (HasPath()) {
     float budget = PathSpeed(speedBefore, seconds) * seconds;
     target = _point;

@@ -126,6 +126,8 @@ class NavMeshAgent : public Component {
   uint32_t areaMask = NavMesh::MaskOf(0);
   // How fast it gains and loses speed, each second. 0: at once.
   float acceleration = 0;
+  // Steered against an edge, it slips around the edge's end if that is this near.
+  float sidestep = 0;
 
   bool IsOnNavMesh() const;
   float Speed() const { return _speed; }
@@ -156,6 +158,7 @@ class NavMeshAgent : public Component {
   bool Attach(float maxDistance);
   void Follow();
   void Move(float seconds);
+  Vector3 Sidestep(Vector3 step) const;
   float PathSpeed(float speedBefore, float seconds) const;
 
   std::shared_ptr<NavMeshData> _surface;  // as it was when last attached

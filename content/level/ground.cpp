@@ -47,14 +47,16 @@ void AddTuft(engine::MeshBuilder& grass, Vector2 at, float turn, float size) {
   }
 }
 
-// Rounded corners: points on the curve through the given ones, half a unit apart.
+constexpr int PointsPerUnit = 5;
+
+// Rounded corners: points on the curve through the given ones.
 std::vector<Vector2> Smooth(const std::vector<Vector2>& points) {
   std::vector<Vector2> curve;
   for (size_t i = 0; i + 1 < points.size(); ++i) {
     const Vector2 from = points[i], to = points[i + 1];
     const Vector2 before = i > 0 ? points[i - 1] : from;
     const Vector2 after = i + 2 < points.size() ? points[i + 2] : to;
-    const int steps = std::max(1, static_cast<int>((to - from).Magnitude() * 2));
+    const int steps = std::max(1, static_cast<int>((to - from).Magnitude() * PointsPerUnit));
     for (int step = 0; step < steps; ++step) {
       const float t = static_cast<float>(step) / static_cast<float>(steps), t2 = t * t, t3 = t2 * t;
       curve.push_back((from * 2 + (to - before) * t +
@@ -75,13 +77,16 @@ void AddStrip(engine::MeshBuilder& ground, const std::vector<Vector2>& curve, fl
   for (size_t i = 0; i < curve.size(); ++i) {
     const Vector2 way = (curve[std::min(i + 1, curve.size() - 1)] - curve[i > 0 ? i - 1 : 0]);
     const Vector2 across = Vector2{-way.y, way.x} * (1 / std::max(way.Magnitude(), 0.001f));
-    const auto along = static_cast<float>(i);
-    const Vector2 left = curve[i] + across * (width / 2 + 0.09f * std::sin(along * 1.3f));
-    const Vector2 right = curve[i] - across * (width / 2 + 0.09f * std::sin(along * 1.7f + 2));
+    const float along = static_cast<float>(i) / PointsPerUnit;
+    // Runs out towards the ends, which are round.
+    const float toEnd = static_cast<float>(std::min(i, curve.size() - 1 - i)) / PointsPerUnit;
+    const float worn = 0.09f * std::min(1.0f, toEnd);
+    const Vector2 left = curve[i] + across * (width / 2 + worn * std::sin(along * 2.6f));
+    const Vector2 right = curve[i] - across * (width / 2 + worn * std::sin(along * 3.4f + 2));
     if (i > 0) ground.Quad(point(lastLeft), point(left), point(right), point(lastRight));
     lastLeft = left, lastRight = right;
   }
-  constexpr int Corners = 16;
+  constexpr int Corners = 24;
   for (const Vector2 end : {curve.front(), curve.back()}) {
     const auto rim = [&](int corner) {
       const float turn = 2 * engine::Pi * static_cast<float>(corner) / Corners;

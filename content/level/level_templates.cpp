@@ -42,6 +42,7 @@ constexpr Prop Props[] = {
     {"Street", Street, {}},
     {"SaleSign", SaleSign, {0.2f, 0.2f}},
     {"BoardedWindow", BoardedWindow, {}},
+    {"OpenFrontDoor", OpenFrontDoor, {}},
     // These wait for their presenters.
     {"LeafPile", LeafPile, {}},
     {"RubblePile", RubblePile, {0.9f, 0.9f}},
@@ -75,18 +76,11 @@ SceneObject& BuildProp(const Prop& prop) {
   return object;
 }
 
-// One walks between the wings.
+// One walks between the posts; the wings lie beside them.
 SceneObject& BuildOpenGate() {
   SceneObject& gate = BuildProp({"OpenGate", OpenGate, {}});
-  AddObstacle(gate, {-1.15f, -0.45f}, {0.3f, 1.1f});
-  AddObstacle(gate, {1.15f, 0.45f}, {0.3f, 1.1f});
+  for (const float side : {-1.0f, 1.0f}) AddObstacle(gate, {side * 1.55f, 0.12f}, {1.1f, 0.4f});
   return gate;
-}
-
-SceneObject& BuildOpenFrontDoor() {
-  SceneObject& door = BuildProp({"OpenFrontDoor", OpenFrontDoor, {}});
-  AddObstacle(door, {-0.6f, 0.6f}, {0.3f, 1});
-  return door;
 }
 
 template <class T>
@@ -115,7 +109,6 @@ void RegisterLevelTemplates() {
     RegisterTemplate(prop.name, [&prop]() -> SceneObject& { return BuildProp(prop); });
   }
   RegisterTemplate("OpenGate", BuildOpenGate);
-  RegisterTemplate("OpenFrontDoor", BuildOpenFrontDoor);
   // Where something will stand.
   RegisterTemplate("Place", []() -> SceneObject& { return NewObject("Place"); });
   RegisterConfigured<GroundBuilder>("Ground");

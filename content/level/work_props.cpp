@@ -270,16 +270,16 @@ MeshHandle OpenGate() {
     for (const float side : {-1.0f, 1.0f}) {
       gate.Move({}).Color(White).Box({side * 1.1f, 0.65f, 0}, {0.2f, 1.3f, 0.2f}, 0.03f);
       gate.Color(Orange).Sphere({side * 1.1f, 1.38f, 0}, {0.12f, 0.12f, 0.12f}, 10);
-      // Both wings stand open to the yard, one hangs.
-      gate.Move({side * 1.0f, side < 0 ? 0.06f : 0, 0.1f},
-                Quaternion::Euler(side < 0 ? 4 : 0, side * 78 - 90 * (1 - side), 0));
+      // Both wings lean at the fence, out of everybody's way; one hangs.
+      gate.Move({side * 1.14f, side < 0 ? 0.06f : 0, 0.14f},
+                Quaternion::Euler(0, side < 0 ? 192 : -12, side < 0 ? -4 : 0));
       gate.Color(paint);
       for (int i = 0; i < 4; ++i) {
-        gate.Box({-side * (0.12f + 0.24f * static_cast<float>(i)), 0.55f, 0},
+        gate.Box({0.12f + 0.24f * static_cast<float>(i), 0.55f, 0},
                  {0.09f, 0.95f - 0.06f * static_cast<float>(i), 0.045f}, 0.015f);
       }
       for (const float y : {0.32f, 0.72f}) {
-        gate.Box({-side * 0.48f, y, 0.04f}, {0.94f, 0.08f, 0.045f}, 0.015f);
+        gate.Box({0.48f, y, 0.04f * side}, {0.94f, 0.08f, 0.045f}, 0.015f);
       }
     }
     return gate.Move({}).ShadeGround(0.4f, 0.25f).Build();
@@ -289,14 +289,15 @@ MeshHandle OpenGate() {
 MeshHandle OpenFrontDoor() {
   return SharedMesh("OpenFrontDoor", [] {
     MeshBuilder door("OpenFrontDoor");
-    for (const float x : {-0.78f, 0.78f}) {
-      door.Color(Teal).Box({x, 0.55f, 0}, {0.16f, 1.1f, 0.32f}, 0.03f);
+    for (const float side : {-1.0f, 1.0f}) {
+      door.Move({}).Color(Teal).Box({side * 1.09f, 0.55f, 0}, {0.16f, 1.1f, 0.32f}, 0.03f);
+      // Both leaves are thrown open, back against the wall.
+      door.Move({side * 1.16f, 0, 0.2f}, Quaternion::Euler(0, side < 0 ? 188 : -8, 0));
+      door.Color(Lerp(Red, Wood, 0.35f)).Box({0.48f, 0.5f, 0}, {0.96f, 0.98f, 0.07f}, 0.02f);
+      door.Color(Lerp(Red, Wood, 0.6f));
+      for (const float x : {0.27f, 0.69f}) door.Box({x, 0.5f, 0}, {0.3f, 0.7f, 0.09f}, 0.02f);
+      door.Color(Yellow).Sphere({0.88f, 0.5f, 0.06f * side}, {0.05f, 0.05f, 0.05f}, 8);
     }
-    door.Move({-0.7f, 0, 0.16f}, Quaternion::Euler(0, -68, 0));
-    door.Color(Lerp(Red, Wood, 0.35f)).Box({0.55f, 0.5f, 0}, {1.1f, 0.98f, 0.07f}, 0.02f);
-    door.Color(Lerp(Red, Wood, 0.6f));
-    for (const float x : {0.3f, 0.8f}) door.Box({x, 0.5f, 0}, {0.34f, 0.7f, 0.09f}, 0.02f);
-    door.Color(Yellow).Sphere({1.0f, 0.5f, -0.06f}, {0.05f, 0.05f, 0.05f}, 8);
     return door.Move({}).Build();
   });
 }

@@ -1,9 +1,17 @@
 // The level must hold what the design tables speak of.
 #include <gmock/gmock.h>
 
+#include "content/cameras.h"
+#include "content/characters.h"
+#include "content/level/level_templates.h"
+#include "engine/application.h"
 #include "engine/assets.h"
 #include "engine/json.h"
+#include "engine/level.h"
+#include "engine/navigation.h"
+#include "engine/scene.h"
 #include "engine/text.h"
+#include "engine/transform.h"
 
 namespace {
 
@@ -20,9 +28,9 @@ TEST(YardLevel, HoldsWhatTheTablesSpeakOf) {
   for (const engine::Json& entry : (*level)["objects"].Items()) placed.push_back(IdOf(entry));
 
   std::vector<std::string> expected;
-  for (const char* kind : {"constructions", "blockages", "generators", "factories", "stations",
-                           "weaponUpgrades", "weaponLoot", "repairables", "decorSlots",
-                           "converters"}) {
+  for (const char* kind :
+       {"constructions", "blockages", "generators", "factories", "stations", "weaponUpgrades",
+        "weaponLoot", "repairables", "decorSlots", "converters"}) {
     for (const auto& [name, number] : (*ids)[kind].Members()) expected.push_back(name);
   }
   const struct {
@@ -34,6 +42,30 @@ TEST(YardLevel, HoldsWhatTheTablesSpeakOf) {
     for (int i = 1; i <= count; ++i) expected.push_back(engine::Format("{0}{1}", name, i));
   }
   for (const std::string& id : expected) EXPECT_EQ(std::ranges::count(placed, id), 1) << id;
+}
+
+// A thumb pushes straight up, and doesn't aim.
+TEST(YardLevel, StraightUpLeadsThroughGateAndDoor) {
+  engine::Application app;
+  content::RegisterCharacters();
+  content::RegisterCameras();
+  content::RegisterLevelTemplates();
+  engine::RegisterScene("Yard", [] { engine::BuildLevel("Levels/Yard"); });
+  engine::LoadScene("Yard", engine::SceneLoadMode::Single);
+  for (int frame = 0; frame < 3; ++frame) app.Step(0.1f);
+  auto* agent = engine::ActiveScene().FindComponent<engine::NavMeshAgent>();
+  ASSERT_TRUE(agent);
+  const struct { float from, to; } openings[] = {{-14, -9}, {-4, 4}, {4, 9.5f}};
+  for (const auto& [from, to] : openings) {
+    for (float x = -0.8f; x < 0.9f; x += 0.4f) {
+      ASSERT_TRUE(agent->Warp({x, 0.1f, from}));
+      for (int frame = 0; frame < 60; ++frame) {
+        agent->Velocity({0, 0, 4});
+        app.Step(0.05f);
+      }
+      EXPECT_GT(agent->Transform().Position().z, to) << "from " << x;
+    }
+  }
 }
 
 }  // namespace

@@ -130,5 +130,22 @@ TEST_F(CameraTest, StaysWhenEveryWishIsGone) {
   EXPECT_EQ(view.Transform().Position(), Vector3(3, 0, 0));
 }
 
+TEST_F(CameraTest, SeesTheSameWidthOnEveryScreen) {
+  VirtualCamera& wish = Wish("Wish", 0, {});
+  wish.Follow(NewObject("Target").Transform());
+  wish.LookFrom(46, 0, 17, {});
+  wish.FieldOfView(36);
+  wish.LeastWidth(8);
+  for (const Vector2 screen : {Vector2{720, 1680}, {720, 1280}, {800, 800}, {2400, 1080}}) {
+    app.ScreenSize(screen);
+    Step(0.1f);
+    const float right = camera.WorldToScreen({4, 0, 0}).x;
+    EXPECT_LE(right, screen.x + 0.1f) << screen.ToString();
+    if (screen.x < screen.y) {
+      EXPECT_NEAR(right, screen.x, 0.1f) << screen.ToString();
+    }
+  }
+}
+
 }  // namespace
 }  // namespace engine

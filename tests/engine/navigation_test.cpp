@@ -233,5 +233,24 @@ TEST(NavMeshGround, CanBeAMesh) {
   EXPECT_FALSE(NavMesh::SamplePosition({18, 11, 10}, 1, Walkable, point));
 }
 
+TEST_F(NavigationTest, AgentsSlipRoundAnEndThatIsNear) {
+  surface.Build();
+  auto& agent = Add<NavMeshAgent>("Player");
+  agent.sidestep = 0.55f;
+  // The wall ends at 6.
+  const struct { float x, beyond; } cases[] = {{6.1f, 1}, {5.9f, 1}, {4, -0.8f}};
+  for (const auto& [x, beyond] : cases) {
+    ASSERT_TRUE(agent.Warp({x, 0, -2}));
+    for (int i = 0; i < 60; ++i) {
+      agent.Velocity({0, 0, 3});
+      application.Step(0.05f);
+    }
+    EXPECT_EQ(agent.Transform().Position().z > 1, beyond > 0) << x;
+    if (beyond < 0) {
+      EXPECT_NEAR(agent.Transform().Position().x, x, 0.05f);
+    }
+  }
+}
+
 }  // namespace
 }  // namespace engine

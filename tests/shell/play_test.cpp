@@ -96,12 +96,12 @@ TEST_F(PlayTest, WallsAndPropsStandInTheWay) {
     engine::NavMesh::CalculatePath(play.Place(), blocked, engine::NavMesh::MaskOf(0), path);
     EXPECT_NE(path.Status(), engine::NavMeshPathStatus::Complete) << blocked.x;
   }
-  // Straight on through the gate, until the house ends it.
-  engine::PlayInputFile("0 drag 50% 20% 53% 40% 20");
+  // Straight on through gate and doors, until the house ends.
+  engine::PlayInputFile("0 drag 50% 20% 50% 40% 20");
   play.Run(15);
   const Vector3 end = play.Place();
-  EXPECT_GT(end.z, 1);
-  EXPECT_LT(end.z, 1.9f);
+  EXPECT_GT(end.z, 10);
+  EXPECT_LT(end.z, 11.9f);
   play.Run(1);
   EXPECT_LT(Distance(end, play.Place()), 0.6f);
   Vector3 ground;
