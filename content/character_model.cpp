@@ -61,37 +61,43 @@ Color Darker(Color color, float light = 0.82f) {
 
 void BuildHead(MeshBuilder& body, const CharacterLook& look) {
   body.Bone(Head);
-  body.Color(look.skin).Sphere({0, 1.33f, 0}, {0.235f, 0.235f, 0.225f}, 20);
+  body.Color(look.skin).Sphere({0, 1.355f, 0}, {0.262f, 0.258f, 0.248f}, 20);
   for (const float side : {-1.0f, 1.0f}) {
-    body.Color(look.skin).Sphere({side * 0.232f, 1.31f, 0}, {0.035f, 0.055f, 0.045f}, 10);
+    body.Color(look.skin).Sphere({side * 0.257f, 1.33f, 0}, {0.037f, 0.058f, 0.048f}, 10);
     body.Color({0.16f, 0.13f, 0.17f})
-        .Sphere({side * 0.085f, 1.335f, 0.208f}, {0.026f, 0.040f, 0.018f}, 10);
-    body.Color({1, 1, 1}).Sphere({side * 0.085f + 0.008f, 1.35f, 0.224f}, {0.008f, 0.010f, 0.005f},
-                                 6);
+        .Sphere({side * 0.098f, 1.365f, 0.222f}, {0.046f, 0.068f, 0.026f}, 12);
+    body.Color({1, 1, 1}).Sphere({side * 0.098f + 0.012f, 1.39f, 0.241f}, {0.014f, 0.017f, 0.007f},
+                                 8);
   }
-  body.Color(Darker(look.skin, 0.93f)).Sphere({0, 1.29f, 0.228f}, {0.030f, 0.026f, 0.026f}, 10);
+  body.Color(Darker(look.skin, 0.93f)).Sphere({0, 1.305f, 0.246f}, {0.034f, 0.029f, 0.028f}, 10);
   // A cap of hair that leaves the face free.
   if (look.headwear != Headwear::Helmet) {
-    body.Color(look.hair).Sphere({0, 1.37f, -0.035f}, {0.25f, 0.235f, 0.235f}, 18);
+    body.Color(look.hair).Sphere({0, 1.41f, -0.05f}, {0.274f, 0.252f, 0.250f}, 18);
   } else {
-    body.Color(look.hair).Sphere({0, 1.31f, -0.045f}, {0.238f, 0.20f, 0.205f}, 16);
+    body.Color(look.hair).Sphere({0, 1.335f, -0.05f}, {0.264f, 0.215f, 0.225f}, 16);
   }
   if (look.headwear == Headwear::None) return;
   const Color color = look.headwearColor;
   const MeshBuilder::Ring dome[] = {{0.262f, 0, {1, -0.3f}},       {0.268f, 0.03f, {1, 0.1f}},
                                     {0.245f, 0.11f, {0.9f, 0.5f}}, {0.18f, 0.185f, {0.6f, 0.8f}},
                                     {0.09f, 0.222f, {0.3f, 1}},    {0, 0.232f, {0, 1}}};
-  body.Color(color).Lathe({0, 1.395f, -0.01f}, dome, 20);
-  body.Move({0, 1.405f, 0.12f}, Quaternion::Euler(8, 0, 0));
-  body.Color(Darker(color, 0.94f)).Cylinder({0, -0.012f, 0.06f}, 0.185f, 0.03f, 0.012f, 18);
-  body.Move({});
+  // Pushed back: one looks at him from above, and wants to see his face.
+  const Vector3 place{0, 1.435f, -0.035f};
+  const Quaternion back = Quaternion::Euler(-22, 0, 0);
+  const auto wear = [&](float width, float size) {
+    body.Move(place, back, {width * size, size, size});
+  };
+  wear(1, 1.1f);
+  body.Color(color).Lathe({}, dome, 20);
+  body.Color(Darker(color, 0.94f)).Cylinder({0, -0.005f, 0.125f}, 0.185f, 0.03f, 0.012f, 18);
   if (look.headwear == Headwear::Helmet) {
     // The ridge is the same dome, thin and a little larger.
-    body.Move({0, 1.395f, -0.01f}, {}, {0.17f, 1.07f, 1.05f});
-    body.Color(Darker(color, 1.06f)).Lathe({}, dome, 20).Move({});
+    wear(0.16f, 1.165f);
+    body.Color(Darker(color, 1.06f)).Lathe({}, dome, 20);
   } else {
-    body.Color(Darker(color)).Sphere({0, 1.63f, -0.01f}, {0.025f, 0.018f, 0.025f}, 8);
+    body.Color(Darker(color)).Sphere({0, 0.235f, 0}, {0.025f, 0.018f, 0.025f}, 8);
   }
+  body.Move({});
 }
 
 std::shared_ptr<engine::Mesh> BuildBody(const CharacterLook& look) {
@@ -136,7 +142,7 @@ const std::shared_ptr<engine::Material>& PersonMaterial() {
   static const auto material = [] {
     auto person = std::make_shared<engine::Material>(*engine::DefaultMaterial());
     person->name = "Person";
-    person->behind = {0.36f, 0.58f, 0.80f};
+    person->behind = {1, 0.98f, 0.90f};
     return person;
   }();
   return material;

@@ -92,7 +92,7 @@ struct Material {
   bool lit = true;
   bool castsShadow = true;
   bool twoSided = false;
-  // Shows as a flat shape of this colour where something in front hides it. Opaque surfaces only.
+  // Shows its outline in this colour where something well in front hides it. Opaque surfaces only.
   Color behind{0, 0, 0, 0};
 };
 

@@ -209,7 +209,7 @@ void GpuRenderer::Resize(int width, int height) {
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
   };
   attach(_frame.smoothedColor, GL_RGBA8, GL_COLOR_ATTACHMENT0);
-  attach(_frame.smoothedDepth, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
+  attach(_frame.smoothedDepth, GL_DEPTH24_STENCIL8, GL_DEPTH_STENCIL_ATTACHMENT);
   const bool complete = glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
 
   glGenFramebuffers(1, &_frame.plain);
@@ -559,22 +559,39 @@ void GpuRenderer::DrawWorld(RenderWorld& world, const Camera& camera, bool backg
               1 / std::max(0.01f, lighting.fogEnd - lighting.fogStart));
   glEnable(GL_DEPTH_TEST);
   DrawItems(world.queue, Pass::Opaque, _world);
-  // Grass at one's feet and the fence one leans on hide nothing that must be shown: only what is
-  // well in front counts.
-  constexpr float Near = 0.6f;
-  const Vector3 nearer = camera.Transform().Forward() * -Near;
-  Set(_world, "viewProjection", viewProjection * Matrix4::Place(nearer, {}, Vector3::One()));
-  glDepthFunc(GL_GREATER);
-  glDepthMask(GL_FALSE);
-  DrawItems(world.queue, Pass::Behind, _world);
-  glDepthFunc(GL_LEQUAL);
-  glDepthMask(GL_TRUE);
-  Set(_world, "viewProjection", viewProjection);
+  DrawHidden(world.queue, camera);
   DrawItems(world.queue, Pass::Found, _world);
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   glDepthMask(GL_FALSE);
   DrawItems(world.queue, Pass::Transparent, _world);
+  glDepthMask(GL_TRUE);
+}
+
+// An outline: the shape, a little swollen, without the shape itself.
+void GpuRenderer::DrawHidden(const RenderQueue& queue, const Camera& camera) {
+  glDepthMask(GL_FALSE);
+  glEnable(GL_STENCIL_TEST);
+  glStencilFunc(GL_ALWAYS, 1, 1);
+  glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
+  glDepthFunc(GL_ALWAYS);
+  glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+  DrawItems(queue, Pass::Behind, _world);
+  glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+
+  // Grass at one's feet, crates and the fence one leans on hide nothing that must be shown: only
+  // what is well in front counts, and so reaches well above.
+  constexpr float Near = 1.2f, Width = 0.025f;
+  Set(_world, "nearer", camera.Transform().Forward() * -Near);
+  glUniform1f(At(_world, "swollen"), Width);
+  glStencilFunc(GL_NOTEQUAL, 1, 1);
+  glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
+  glDepthFunc(GL_GREATER);
+  DrawItems(queue, Pass::Behind, _world);
+
+  glUniform1f(At(_world, "swollen"), 0);
+  glDisable(GL_STENCIL_TEST);
+  glDepthFunc(GL_LEQUAL);
   glDepthMask(GL_TRUE);
 }
 
@@ -591,7 +608,7 @@ void GpuRenderer::Begin(Vector2 size, float alpha) {
   glBindFramebuffer(GL_FRAMEBUFFER, _frame.smoothed);
   glViewport(0, 0, _frame.width, _frame.height);
   glClearColor(0, 0, 0, alpha);
-  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
   glActiveTexture(GL_TEXTURE0 + PictureUnit);
 }
 

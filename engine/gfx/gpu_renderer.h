@@ -77,6 +77,7 @@ class GpuRenderer final : public RenderWorld::IDrawer {
   std::shared_ptr<Texture> Read(bool seeThrough);
   void DrawBackground(const RenderWorld& world, const Camera& camera);
   void DrawItems(const RenderQueue& queue, Pass pass, Handle program);
+  void DrawHidden(const RenderQueue& queue, const Camera& camera);
   void SetLight(Handle program, const Lighting& lighting);
   void DrawCanvas(const CanvasLayer& layer, const Matrix4& toScreen);
 

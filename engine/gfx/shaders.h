@@ -46,6 +46,8 @@ void Place(out vec3 worldPosition, out vec3 worldNormal) {
 
 inline constexpr std::string_view WorldVertex = R"(
 uniform mat4 viewProjection;
+uniform float swollen;  // only for outlines,
+uniform vec3 nearer;    // whose depth is that of another place
 out vec3 worldPosition;
 out vec3 worldNormal;
 out vec4 vertexColor;
@@ -58,6 +60,12 @@ void main() {
   textureAt = uvRect.xy + uv * uvRect.zw;
   emission = glow.rgb;
   gl_Position = viewProjection * vec4(worldPosition, 1.0);
+  if (swollen > 0.0) {
+    worldPosition += normalize(worldNormal) * swollen;
+    gl_Position = viewProjection * vec4(worldPosition, 1.0);
+    vec4 there = viewProjection * vec4(worldPosition + nearer, 1.0);
+    gl_Position.z = there.z / there.w * gl_Position.w;
+  }
 }
 )";
 

@@ -150,20 +150,31 @@ TEST_F(PictureTest, ThingsStandWhereTheCameraSaysAndThrowShadows) {
   EXPECT_LT(shade.g, floor.g - 0.15f);
 }
 
-TEST_F(PictureTest, SomeThingsShowThroughWhatHidesThem) {
+TEST_F(PictureTest, SomeThingsAreOutlinedBehindWhatHidesThem) {
+  Camera::Main()->FieldOfView(16);
   Put(MeshBuilder().Plane({}, {40, 40}).Build(), {});
-  Put(Cube(), {0, 4, -3}, {1, 0, 0});
+  Put(MeshBuilder().Box({}, {2.2f, 3, 1}).Build(), {0, 4, -3}, {1, 0, 0});
+  Put(MeshBuilder().Box({}, {1, 0.4f, 0.1f}).Build(), {2, 0.2f, -0.6f}, {1, 0, 0});
   auto found = std::make_shared<Material>();
   found->color = {0, 1, 0};
   found->behind = {0, 0, 1};
-  for (const float x : {0.0f, 3.0f}) {
+  for (const float x : {0.0f, 2.0f}) {
     Put(Cube(), {x, 0.6f, 0}).GetComponent<MeshRenderer>()->SharedMaterial(0, found);
   }
   Draw();
-  const Color hidden = At({0, 0.6f, 0}), free = At({3, 1.1f, 0});
-  EXPECT_GT(hidden.b, 0.9f);
-  EXPECT_LT(hidden.r + hidden.g, 0.1f);
+  // The most blue in a row of pixels around the place.
+  const auto blue = [&](Vector3 place) {
+    const Vector3 middle = Camera::Main()->WorldToScreen(place);
+    float most = 0;
+    for (float x = -22; x <= 22; ++x) most = std::max(most, At(Vector2{middle.x + x, middle.y}).b);
+    return most;
+  };
+  const Color hidden = At({0, 0.6f, 0}), free = At({2, 1.1f, 0});
+  EXPECT_GT(hidden.r, hidden.b + 0.4f);
+  EXPECT_GT(blue({0, 0.6f, 0}), hidden.b + 0.1f);
   EXPECT_GT(free.g, free.b + 0.4f);
+  // Low things in front of it are no reason.
+  EXPECT_LT(At({2, 0.2f, -0.66f}).b, 0.3f);
 }
 
 TEST_F(PictureTest, WhatTheCameraMissesIsInvisible) {
