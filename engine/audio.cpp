@@ -68,6 +68,11 @@ class AudioMixer {
     _channels.push_back(std::move(channel));
   }
   std::function<void(std::span<const float>)> listener;
+  bool Paused() const { return _paused; }
+  void Paused(bool paused) {
+    _paused = paused;
+    if (_device) SDL_PauseAudioDevice(_device, paused);
+  }
 
  private:
   void OpenDevice() {
@@ -95,6 +100,7 @@ class AudioMixer {
   }
 
   void MixSilently() {
+    if (_paused) return;
     _framesDue += double{Time::UnscaledDelta()} * AudioClip::SampleRate;
     const auto frames = static_cast<size_t>(std::max(_framesDue, 0.0));
     _framesDue -= static_cast<double>(frames);
@@ -142,6 +148,7 @@ class AudioMixer {
   std::mutex _mutex;
   std::vector<std::shared_ptr<AudioSource::Channel>> _channels;
   SDL_AudioDeviceID _device = 0;
+  bool _paused = false;
   double _framesDue = 0;
   std::vector<float> _buffer;
 };
@@ -191,7 +198,7 @@ void AudioSource::Play() {
 }
 
 void AudioSource::PlayOneShot(const std::shared_ptr<AudioClip>& clip, float volumeScale) {
-  if (!clip || !IsActive()) return;
+  if (!clip || !IsActive() || AudioMixer::Current().Paused()) return;
   const auto lock = AudioMixer::Current().Lock();
   _channel->voices.push_back({clip, std::max(volumeScale, 0.0f), true});
 }
@@ -204,6 +211,10 @@ void AudioSource::Stop() {
 bool AudioSource::IsPlaying() const {
   const auto lock = AudioMixer::Current().Lock();
   return _channel->IsPlaying();
+}
+
+void PauseAudio(bool paused) {
+  AudioMixer::Current().Paused(paused);
 }
 
 void ListenToAudio(std::function<void(std::span<const float>)> listener) {

@@ -63,6 +63,9 @@ class AudioSource : public Component {
   std::shared_ptr<AudioClip> _clip;
 };
 
+// Nobody can hear the game now: what plays halts, and nothing short begins.
+void PauseAudio(bool paused);
+
 // For tests: hears what is mixed, as left and right in turn, while there is no sound device.
 void ListenToAudio(std::function<void(std::span<const float>)> listener);
 

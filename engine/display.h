@@ -31,6 +31,10 @@ class Display {
   virtual std::shared_ptr<Texture> Capture() = 0;
 };
 
+// In a small window of its own, until it is closed. Needs no display; does nothing without a
+// screen.
+void ShowMessage(const std::string& title, const std::string& text);
+
 // Throws std::runtime_error when the file can't be written.
 void SavePng(const Texture& picture, const std::string& path);
 

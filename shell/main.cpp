@@ -5,6 +5,7 @@
 
 #include "content/scenes.h"
 #include "engine/application.h"
+#include "engine/data_lock.h"
 #include "engine/display.h"
 #include "engine/input.h"
 #include "engine/log.h"
@@ -62,6 +63,12 @@ void Run(const shell::Options& options) {
   appOptions.dataFolder = options.dataFolder;
   appOptions.headless = options.headless;
   engine::Application app(appOptions);
+  const engine::DataLock lock;
+  if (!lock.Held()) {
+    constexpr const char* Message = "The game runs already. Close it before you start it again";
+    if (!options.headless) engine::ShowMessage("Renovation", std::string(Message) + ".");
+    throw std::runtime_error(Message);
+  }
   std::unique_ptr<engine::Display> display;
   if (!options.headless) {
     display = engine::Display::OpenWindow("Renovation", app.ScreenSize());

@@ -12,6 +12,7 @@
 #pragma GCC diagnostic pop
 
 #include "engine/application.h"
+#include "engine/audio.h"
 #include "engine/gfx/gpu_context.h"
 #include "engine/gfx/gpu_renderer.h"
 #include "engine/input.h"
@@ -120,6 +121,8 @@ class SdlVideo {
     // Fingers come as touches only, not as a second mouse.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
+    // The press that brings the window back steers already.
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
       throw DisplayError(Format("No screen to open a window on: {0}", SDL_GetError()));
     }
@@ -174,6 +177,11 @@ class WindowDisplay final : public DisplayBase {
             pixels.y - y * pixels.y / static_cast<float>(std::max(1, height))};
   }
 
+  void Seen(bool seen) {
+    Drawing(seen);
+    PauseAudio(!seen);
+  }
+
   void Read(std::vector<InputEvent>& events) {
     using Type = InputEvent::Type;
     const auto mouse = [&](Type type, int x, int y, int64_t button = 0) {
@@ -194,8 +202,20 @@ class WindowDisplay final : public DisplayBase {
           Application::Current().RequestQuit();
           break;
         case SDL_WINDOWEVENT:
-          // A key that is let go elsewhere would stay down here.
-          if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) SDL_ResetKeyboard();
+          switch (event.window.event) {
+            case SDL_WINDOWEVENT_FOCUS_LOST:
+              SDL_CaptureMouse(SDL_FALSE);
+              events.push_back({Type::FocusLost, {}, 0, Key::None, ""});
+              break;
+            case SDL_WINDOWEVENT_MINIMIZED:
+            case SDL_WINDOWEVENT_HIDDEN:
+              Seen(false);
+              break;
+            case SDL_WINDOWEVENT_RESTORED:
+            case SDL_WINDOWEVENT_SHOWN:
+              Seen(true);
+              break;
+          }
           break;
         case SDL_MOUSEMOTION:
           mouse(Type::MouseMove, event.motion.x, event.motion.y);
@@ -256,6 +276,10 @@ std::unique_ptr<Display> Display::OpenWindow(const std::string& title, Vector2 s
 
 std::unique_ptr<Display> Display::Offscreen(Vector2 size) {
   return std::make_unique<PictureDisplay>(size);
+}
+
+void ShowMessage(const std::string& title, const std::string& text) {
+  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), text.c_str(), nullptr);
 }
 
 void SavePng(const Texture& picture, const std::string& path) {

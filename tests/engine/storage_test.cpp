@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "engine/application.h"
+#include "engine/data_lock.h"
 #include "engine/log.h"
 #include "tests/engine/temporary_folder.h"
 
@@ -99,6 +100,16 @@ TEST_F(StorageTest, AFailedReplacementLeavesTheOldFile) {
     EXPECT_THROW(ReplaceFile(path, "third"), std::system_error);
     EXPECT_EQ(ReadFile(path), "second");
   }
+}
+
+TEST_F(StorageTest, OnlyOneGameHasTheSaves) {
+  auto first = std::make_unique<DataLock>();
+  EXPECT_TRUE(first->Held());
+  EXPECT_FALSE(DataLock().Held());
+  EmptyFolder(DataFolder());
+  EXPECT_FALSE(DataLock().Held());
+  first.reset();
+  EXPECT_TRUE(DataLock().Held());
 }
 
 }  // namespace
