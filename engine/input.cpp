@@ -46,6 +46,7 @@ struct InputState {
   std::array<bool, KeyCount> keyTyped{};  // repeats included
   std::string typed;
   bool textFocus = false;
+  bool focusLost = false;
 
   void Apply(const InputEvent& event);
   Touch* FindTouch(int64_t id) {
@@ -116,6 +117,16 @@ void InputState::Apply(const InputEvent& event) {
     case Type::Text:
       typed += event.text;
       break;
+    case Type::FocusLost:
+      focusLost = true;
+      pointer.Release();
+      pointerTouch = -1;
+      for (Button& button : mouse) button.Release();
+      for (Button& held : keys) held.Release();
+      for (Touch& touch : touches) {
+        if (touch.phase != TouchPhase::Ended) touch.phase = TouchPhase::Canceled;
+      }
+      break;
   }
 }
 
@@ -144,6 +155,7 @@ void Input::Update() {
   for (Button& key : state.keys) key.NextFrame();
   state.keyTyped.fill(false);
   state.typed.clear();
+  state.focusLost = false;
   state.wheel = {};
   std::erase_if(state.touches, [](const Touch& touch) {
     return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled;
@@ -180,6 +192,9 @@ bool Input::MouseHeld(int button) {
 }
 bool Input::MousePressed(int button) {
   return ButtonOf(button).pressed;
+}
+bool Input::FocusLost() {
+  return State().focusLost;
 }
 bool Input::MouseReleased(int button) {
   return ButtonOf(button).released;

@@ -54,6 +54,7 @@ struct InputEvent {
     KeyDown,
     KeyUp,
     Text,
+    FocusLost,  // what is held will be let go elsewhere
   };
   Type type = Type::MouseMove;
   Vector2 position;  // of the wheel: how far it turned
@@ -77,6 +78,8 @@ struct Input {
   static bool MouseHeld(int button);
   static bool MousePressed(int button);
   static bool MouseReleased(int button);
+  // What ended in this frame was not let go by the player.
+  static bool FocusLost();
   // Those that ended stay for one frame.
   static const std::vector<Touch>& Touches();
 

@@ -25,10 +25,9 @@ ui::JPadView& BuildJPadView() {
   engine::Image& base = theme::AddBox(pad.Owner(), "Base", {236, 236}, {1, 1, 1, 0.2f}, 118);
   base.border = 6;
   base.borderColor = theme::White.WithAlpha(0.65f);
-  engine::Image& knob = theme::AddBox(base.Owner(), "Knob", {104, 104}, theme::White, 52);
-  knob.bottomTint = {0.93f, 0.88f, 0.82f, 1};
-  knob.shadow = 16;
-  knob.shadowColor = theme::Shadow;
+  engine::Image& knob = theme::AddBox(base.Owner(), "Knob", {104, 104}, {1, 1, 1, 0.4f}, 52);
+  knob.border = 5;  // he may stand below it
+  knob.borderColor = theme::White.WithAlpha(0.85f);
 
   auto& joystick = pad.Owner().AddComponent<engine::Joystick>();
   joystick.ShownBy(base.Owner(), knob.Owner());

@@ -1,4 +1,5 @@
 // A joystick that appears where the finger touches its pad, and follows when it is pulled away.
+// Beside the screen's edge a shorter way is a full one, and the whole stick is shown all the same.
 #pragma once
 
 #include <optional>
@@ -23,10 +24,13 @@ class Joystick : public Component, public PointerHandler {
   void OnPointerDown(const PointerEvent& event) override;
   void OnPointerDrag(const PointerEvent& event) override;
   void OnPointerUp(const PointerEvent& event) override;
+  bool TakesEarlyFingers() const override { return true; }
   void OnDisabled() override { Release(); }
 
  private:
-  void ShowAt(Vector2 centre);
+  Rect Screen() const;
+  float Reach(Vector2 way) const;
+  void Show();
   void Release();
 
   Vector2 _direction, _centre;

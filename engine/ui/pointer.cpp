@@ -19,10 +19,15 @@ class Pointers {
   Pointers() {
     (void)Application::Current().OnStep(FrameStep::Input, [this] { Update(); });
   }
-  bool IsAnyOnElement() const { return !_held.empty() || _released; }
+  bool IsAnyOnElement() const {
+    return _released ||
+           std::ranges::any_of(_held, [](const auto& held) { return held.second.began; });
+  }
 
  private:
   struct Held {
+    bool began = false;  // on some element
+    Ref<RectTransform> element;
     Ref<PointerHandler> pressed, dragged;
     PointerEvent event;
   };
@@ -42,20 +47,32 @@ class Pointers {
     if (handler) Guarded([&] { call(*handler); });
   }
 
-  void Press(int64_t id, Vector2 position) {
-    RectTransform* element = ElementAt(position);
-    if (!element) return;
-    Held held{
-        HandlerAt(element, false), HandlerAt(element, true), {id, position, position, {}, nullptr}};
-    const Canvas* canvas = element->Owner().GetComponentInParent<Canvas>();
+  void Press(int64_t id, Vector2 position) { PressOn(ElementAt(position), id, position); }
+
+  void PressOn(RectTransform* element, int64_t id, Vector2 position) {
+    Held held{element != nullptr,
+              element,
+              HandlerAt(element, false),
+              HandlerAt(element, true),
+              {id, position, position, {}, nullptr}};
+    const Canvas* canvas = element ? element->Owner().GetComponentInParent<Canvas>() : nullptr;
     if (canvas && canvas->InWorld()) held.event.camera = canvas->Camera();
     _held[id] = held;
     Tell(held.pressed, [&](PointerHandler& handler) { handler.OnPointerDown(held.event); });
   }
 
+  // As when the player can't wait for the loading to end.
+  void Adopt(int64_t id, Vector2 position) {
+    RectTransform* element = ElementAt(position);
+    const Ref<PointerHandler> handler = HandlerAt(element, false);
+    if (handler && handler->TakesEarlyFingers()) PressOn(element, id, position);
+  }
+
   void Move(int64_t id, Vector2 position) {
     const auto found = _held.find(id);
-    if (found == _held.end() || position == found->second.event.position) return;
+    if (found == _held.end()) return;
+    if (!found->second.element || !found->second.element->IsActive()) Adopt(id, position);
+    if (position == found->second.event.position) return;
     Held& held = found->second;
     held.event.delta = position - held.event.position;
     held.event.position = position;
@@ -74,7 +91,7 @@ class Pointers {
     if (found == _held.end()) return;
     Held held = found->second;
     _held.erase(found);
-    _released = true;
+    _released = held.began;
     held.event.delta = position - held.event.position;
     held.event.position = position;
     Tell(held.pressed, [&](PointerHandler& handler) { handler.OnPointerUp(held.event); });
@@ -89,7 +106,7 @@ class Pointers {
       const Vector2 mouse = Input::PointerPosition();
       if (Input::MousePressed(0)) Press(Mouse, mouse);
       Move(Mouse, mouse);
-      if (Input::MouseReleased(0)) Release(Mouse, mouse, false);
+      if (Input::MouseReleased(0)) Release(Mouse, mouse, Input::FocusLost());
     }
     for (const Touch& touch : Input::Touches()) {
       if (touch.phase == TouchPhase::Began) Press(touch.id, touch.position);

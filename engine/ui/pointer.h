@@ -32,6 +32,8 @@ class PointerHandler {
   virtual void OnPointerClick(const PointerEvent&) {}
   // Takes a drag over from the pressed element below it, as a list does from its buttons.
   virtual bool TakesDrags() const { return false; }
+  // Takes fingers that went down before it was there, on nothing or on what is gone now.
+  virtual bool TakesEarlyFingers() const { return false; }
 };
 
 // Some finger holds an element, or did in this frame: it belongs to the canvases, not to the world.

@@ -109,5 +109,21 @@ TEST_F(InputTest, AWrongLineIsNamed) {
   }
 }
 
+TEST_F(InputTest, NothingStaysHeldWhenTheFocusGoes) {
+  Step({{Type::MouseDown, {1, 1}}, {Type::TouchDown, {5, 5}, 7}, {Type::KeyDown, {}, 0, Key::W}});
+  Step({{Type::FocusLost}});
+  EXPECT_TRUE(Input::FocusLost());
+  EXPECT_EQ(Pointer(), "r");
+  EXPECT_TRUE(Input::MouseReleased(0));
+  EXPECT_FALSE(Input::KeyHeld(Key::W));
+  ASSERT_EQ(Input::Touches().size(), 1u);
+  EXPECT_EQ(Input::Touches()[0].phase, TouchPhase::Canceled);
+  // Let go elsewhere, and back.
+  Step({{Type::MouseMove, {9, 9}}, {Type::TouchMove, {9, 9}, 7}, {Type::TouchUp, {9, 9}, 7}});
+  EXPECT_FALSE(Input::FocusLost());
+  EXPECT_EQ(Pointer(), "");
+  EXPECT_TRUE(Input::Touches().empty());
+}
+
 }  // namespace
 }  // namespace engine

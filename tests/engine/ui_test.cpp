@@ -184,5 +184,44 @@ TEST_F(UiTest, TextsKnowTheirSizeAndBreakIntoLines) {
   EXPECT_EQ(FromUtf8("\xFF\xC3("), U"\uFFFD\uFFFD(");
 }
 
+TEST_F(UiTest, TheJoystickIsWholeBesideTheScreensEdge) {
+  Joystick& joystick = Box(canvas, {0, 0}, {720, 1280}).AddComponent<Joystick>();
+  SceneObject& base = Box(joystick.Owner(), {0, 0}, {220, 220});
+  RectOf(base).Pivot({0.5f, 0.5f});
+  joystick.ShownBy(base, nullptr);
+  const struct {
+    Vector2 from, to, direction;
+  } cases[] = {{{36, 300}, {2, 300}, {-1, 0}},
+               {{36, 300}, {36, 420}, {0, 1}},
+               {{690, 40}, {690, 2}, {0, -1}},
+               {{36, 300}, {80, 300}, {0.33f, 0}}};
+  for (const auto& [from, to, direction] : cases) {
+    joystick.OnPointerDown({1, from, from, {}, nullptr});
+    joystick.OnPointerDrag({1, to, from, {}, nullptr});
+    EXPECT_LT(Distance(joystick.Direction(), direction), 0.01f) << joystick.Direction().ToString();
+    const Bounds shown = RectOf(base).WorldBounds();
+    EXPECT_GE(std::min(shown.Min().x, shown.Min().y), 0);
+    EXPECT_LE(shown.Max().x, 720);
+    joystick.OnPointerUp({1, to, from, {}, nullptr});
+  }
+}
+
+TEST_F(UiTest, AFingerThatWaitedSteersWithoutANewTouch) {
+  SceneObject& pad = Box(canvas, {0, 0}, {720, 1280});
+  Joystick& joystick = pad.AddComponent<Joystick>();
+  SceneObject& loading = Box(canvas, {0, 0}, {720, 1280});
+  Play("0 drag 300 300 300 600 1", 0.5f);
+  EXPECT_FALSE(joystick.IsHeld());
+  Destroy(loading);
+  for (int i = 0; i < 15; ++i) app.Step(0.02f);
+  EXPECT_GT(joystick.Direction().y, 0.3f);
+  for (int i = 0; i < 15; ++i) app.Step(0.02f);
+  EXPECT_FALSE(joystick.IsHeld());
+  // What lies on the pad keeps its fingers.
+  Box(canvas, {0, 0}, {720, 320});
+  Play("0 drag 300 300 300 600 0.4", 0.3f);
+  EXPECT_FALSE(joystick.IsHeld());
+}
+
 }  // namespace
 }  // namespace engine
