@@ -6,6 +6,7 @@
 #include "content/ui/ui_templates.h"
 #include "engine/template.h"
 #include "engine/timeline.h"
+#include "engine/tween.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -22,10 +23,11 @@ struct StoryFrame {
   const char* text;
   float houseProgress;
 };
+// From the dream back to what is found behind the last picture.
 constexpr std::array<StoryFrame, 3> Story{{
-    {"Nobody has lived here\nfor years...", 0.05f},
-    {"...but with planks, paint\nand patience", 0.55f},
-    {"...it will be a home again!", 1},
+    {"A home full of life...", 1},
+    {"...takes planks, paint\nand patience", 0.55f},
+    {"It begins with this ruin.\nWelcome!", 0.18f},
 }};
 constexpr float FrameSeconds = 2.2f;
 
@@ -45,7 +47,10 @@ SceneObject& BuildIntro() {
   for (size_t i = 0; i < Story.size(); ++i) {
     timeline.AddSignal(FrameSeconds * static_cast<float>(i), [&, frame = Story[i]] {
       text.Text(frame.text);
-      house.progress = frame.houseProgress;
+      const float before = house.progress, after = frame.houseProgress;
+      engine::Progress(before > 0 ? 0.9f : 0, [&house, before, after](float part) {
+        house.progress = engine::Mix(before, after, part);
+      }).TiedTo(house);
       manager.OnFrameChanged();
     });
   }

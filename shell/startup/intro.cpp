@@ -2,6 +2,8 @@
 
 #include "engine/template.h"
 #include "engine/timeline.h"
+#include "engine/tween.h"
+#include "engine/ui/canvas.h"
 #include "services/analytic_events.h"
 
 namespace shell {
@@ -9,10 +11,9 @@ namespace shell {
 void StartPlayableIntroProcess::Do(std::function<void()> complete) {
   engine::SceneObject& intro = engine::Instantiate(engine::Template<>("IntroCanvas"));
   intro.SurviveSceneLoads();
-  const auto end = [this, instance = engine::Ref<engine::SceneObject>(intro),
-                    complete = std::move(complete)] {
+  *_played = intro.GetComponent<IntroManager>();
+  const auto end = [this, complete = std::move(complete)] {
     _stopped.Dispose();
-    engine::Destroy(*instance);
     complete();
   };
   auto* timeline = intro.GetComponentInChildren<engine::TimelinePlayer>();
@@ -23,6 +24,14 @@ void StartPlayableIntroProcess::Do(std::function<void()> complete) {
 
 void IntroManager::OnFrameChanged() {
   services::AnalyticEvents::TutorialStep("intro", engine::Format("frame {0}", ++_frameNumber));
+}
+
+void IntroManager::Leave() {
+  auto& group = Owner().AddComponent<engine::CanvasGroup>();
+  group.BlocksTouches(false);
+  engine::FadeTo(group, 0, 0.8f).OnComplete([object = engine::Ref<engine::SceneObject>(Owner())] {
+    engine::Destroy(*object);
+  });
 }
 
 }  // namespace shell

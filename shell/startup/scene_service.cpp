@@ -68,8 +68,9 @@ void SceneService::LoadBasic(const std::string& levelSceneName) {
 
 void SceneService::LoadWithIntro(const std::string& levelSceneName) {
   engine::Log("[SceneService] LoadGameFromSplashWithIntro");
+  const auto played = std::make_shared<engine::Ref<IntroManager>>();
   auto intro = std::make_unique<ProgressProcessor>();
-  intro->Add<OrvaneWaitInitializeProcess>().Add<StartPlayableIntroProcess>().AddAction(
+  intro->Add<OrvaneWaitInitializeProcess>().Add<StartPlayableIntroProcess>(played).AddAction(
       AnalyticEvents::TutorialComplete);
   auto loading = std::make_unique<ProgressProcessor>();
   loading
@@ -84,7 +85,10 @@ void SceneService::LoadWithIntro(const std::string& levelSceneName) {
       .AddAction([] { engine::Publisher().trackTutorialCompleted(); })
       .Add<ResourceUnloadProcess>()
       .Add<RunActiveSceneScopesProcess>(SceneNames::GAME, std::vector{levelSceneName});
-  RunChain([this] { _projectCommandBuffer.Create<core::StartIntroCmd>(); });
+  RunChain([this, played] {
+    if (*played) (*played)->Leave();
+    _projectCommandBuffer.Create<core::StartIntroCmd>();
+  });
 }
 
 ProgressProcessor& SceneService::BeginChain(const char* processName) {
