@@ -1,8 +1,10 @@
 // Names of enumerators for messages and look-ups, and back.
 #pragma once
 
+#include <charconv>
 #include <stdexcept>
 #include <string_view>
+#include <type_traits>
 
 #include "engine/enum_names.h"
 
@@ -17,10 +19,16 @@ constexpr std::string_view ToName(T value) {
   throw std::out_of_range("The enumeration has no name for this value");
 }
 
-// Takes a name (case matters) or a number.
+// Takes a name (case matters) or a number that the enumeration can hold.
 template <engine::NamedEnum T>
 T AsEnumOrDefault(std::string_view text, T defaultValue) {
-  return engine::ParseEnum<T>(text).value_or(defaultValue);
+  for (const auto& [named, name] : NamesOfEnum(defaultValue)) {
+    if (name == text) return named;
+  }
+  std::underlying_type_t<T> number{};
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  const bool isNumber = error == std::errc{} && end == text.data() + text.size();
+  return isNumber ? static_cast<T>(number) : defaultValue;
 }
 
 }  // namespace foundation
