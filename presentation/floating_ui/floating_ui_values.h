@@ -9,6 +9,9 @@ namespace presentation {
 
 class FloatingUiView;
 
+// For panels that others must find by their kind.
+enum class EFloatingUiType : uint16_t { DecorChoose = 0 };
+
 struct FloatingUiSettings {
   engine::Template<FloatingUiView> view;
   int32_t order = 0;
