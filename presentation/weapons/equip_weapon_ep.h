@@ -1,0 +1,22 @@
+// Where a tool comes into the hand of whoever steps here.
+#pragma once
+
+#include "presentation/presenters/object_ep.h"
+#include "world/interaction/equip_weapon_values.h"
+#include "world/interaction/interactable_values.h"
+
+namespace presentation {
+
+class EquipWeaponEp final : public AObjectEp {
+ public:
+  core::CpInit<ecs::InteractableComponent> interactable{*this};
+  core::CpInit<ecs::EquipWeaponComponent> equipWeapon{*this};
+
+  // With the default values, for the template to change.
+  EquipWeaponEp() {
+    interactable.values = std::make_shared<world::InteractableValues>();
+    equipWeapon.values = std::make_shared<world::EquipWeaponValues>();
+  }
+};
+
+}  // namespace presentation

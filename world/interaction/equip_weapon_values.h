@@ -1,0 +1,31 @@
+#pragma once
+
+#include "config/enums.h"
+#include "foundation/global_id.h"
+
+namespace world {
+
+enum class EEquipWeaponStrategy : uint8_t { ByWeaponId = 0, ByTargetGroup = 1 };
+ENUM_NAMES(EEquipWeaponStrategy, ByWeaponId, ByTargetGroup)
+
+// Which tool a character takes in hand here.
+class EquipWeaponValues {
+ public:
+  EEquipWeaponStrategy equipWeaponStrategy = EEquipWeaponStrategy::ByWeaponId;
+  foundation::GlobalId weaponId;
+  config::ETargetGroup targetGroup{};
+
+  EquipWeaponValues() = default;
+  explicit EquipWeaponValues(foundation::GlobalId weaponId) { SetWeaponId(weaponId); }
+
+  void SetWeaponId(foundation::GlobalId id) {
+    equipWeaponStrategy = EEquipWeaponStrategy::ByWeaponId;
+    weaponId = id;
+  }
+  void SetTargetGroup(config::ETargetGroup group) {
+    equipWeaponStrategy = EEquipWeaponStrategy::ByTargetGroup;
+    targetGroup = group;
+  }
+};
+
+}  // namespace world
