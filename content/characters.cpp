@@ -73,6 +73,7 @@ std::shared_ptr<engine::Mesh> ExclamationMark() {
 
 presentation::PlayerEp& BuildPlayer() {
   auto& player = NewObject("Player").AddComponent<presentation::PlayerEp>();
+  player.autoDestroy = false;  // starting over needs it again
   player.visual = BuildPerson(player, {});
   player.floatingUi.values = std::make_shared<presentation::FloatingUiValues>();
   player.stackableCurrency.enabled = false;      // nothing on the back yet

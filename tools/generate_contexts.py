@@ -584,7 +584,7 @@ class Writer:
         )
         for slot in self.context.marked("unique"):
             component = slot.component
-            body += f"\n  // Null when there is none.\n  TEntity* {slot.name}Entity();\n"
+            body += f"\n  MaybeEntity<TEntity> {slot.name}Entity();\n"
             if slot.kind == "flag":
                 body += (
                     f"  bool Is{slot.name}() {{ return {slot.name}Entity() != nullptr; }}\n"
@@ -658,8 +658,8 @@ class Writer:
     def unique(self, slot):
         name, component, context = slot.name, slot.component, f"{self.name}Context"
         text = (
-            f"TEntity* {context}::{name}Entity() {{\n"
-            f"  return GetGroup({self.name}Matcher::{name}()).GetSingleEntity();\n}}\n"
+            f"MaybeEntity<TEntity> {context}::{name}Entity() {{\n"
+            f'  return {{GetGroup({self.name}Matcher::{name}()).GetSingleEntity(), "{name}"}};\n}}\n'
         )
         if slot.kind == "flag":
             return text + (

@@ -19,4 +19,9 @@ void ThrowNoComponent(const std::type_info& type) {
                         "Test for the component before reading it.");
 }
 
+void ThrowNoEntity(const char* component) {
+  throw VarnetException(engine::Format("No entity has the component {0}!", component),
+                        "Test for the entity before reading it.");
+}
+
 }  // namespace ecs

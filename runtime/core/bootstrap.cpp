@@ -24,17 +24,17 @@ void Bootstrap::Initialize() {
 }
 
 void Bootstrap::Update() {
-  if (!_isPaused) _feature.Update();
+  if (IsRunning()) _feature.Update();
 }
 
 void Bootstrap::LateUpdate() {
-  if (_isPaused) return;
+  if (!IsRunning()) return;
   _feature.LateUpdate();
   _feature.Cleanup();
 }
 
 void Bootstrap::FixedUpdate() {
-  if (!_isPaused) _feature.FixedUpdate();
+  if (IsRunning()) _feature.FixedUpdate();
 }
 
 void Bootstrap::Reset() {

@@ -35,7 +35,7 @@ class Bootstrap final : public di::IInitializable,
   // Starts the game over: destroys all entities and initializes the systems again.
   void Reset();
 
-  // Throws when called twice.
+  // Throws when called twice. When a system fails, no phase runs.
   void Initialize() override;
   void Update() override;
   // Then cleans up.
@@ -45,6 +45,8 @@ class Bootstrap final : public di::IInitializable,
   void Dispose() override;
 
  private:
+  bool IsRunning() const { return _isInitialized && !_isPaused; }
+
   ecs::Contexts& _contexts;
   ecs::Systems _feature;
   std::vector<IResetable*> _resetables;

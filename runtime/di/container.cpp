@@ -16,6 +16,7 @@ Resolver::Resolver(TypeKey type, Instance value)
 
 void* Resolver::Resolve(Container& container) {
   if (_singleton) return _singleton;
+  if (_failure) std::rethrow_exception(_failure);
   if (_inConstruction) throw CircularDependencyException(_type);
   _inConstruction = true;
   Instance instance;
@@ -25,8 +26,9 @@ void* Resolver::Resolve(Container& container) {
     try {
       instance = _make(container);
     } catch (...) {
-      // A singleton that failed once stays marked: half of what it set up may still be there.
-      if (_lifetime == Lifetime::Transient) _inConstruction = false;
+      _inConstruction = false;
+      // A singleton is not tried again: half of what it set up may still be there.
+      if (_lifetime == Lifetime::Singleton) _failure = std::current_exception();
       throw;
     }
   }
@@ -66,6 +68,34 @@ std::shared_ptr<Container> Container::Scope(const std::function<void(ContainerBu
   builder.Parent(shared_from_this());
   if (extend) extend(builder);
   return builder.Build();
+}
+
+void Container::InjectMembers(IInjectable& object) {
+  try {
+    object.InjectMembers(*this);
+  } catch (const std::exception& inner) {
+    throw MemberInjectorException(typeid(object), inner);
+  }
+}
+
+std::vector<std::string> Container::CreateAll() {
+  std::vector<std::string> failures;
+  for (const auto& resolver : _resolvers) {
+    try {
+      resolver->Resolve(*this);
+    } catch (const std::exception& failure) {
+      failures.emplace_back(failure.what());
+    }
+  }
+  // Whoever failed for want of another ends with the other's own message.
+  std::vector<std::string> causes;
+  for (const std::string& failure : failures) {
+    const auto isCause = [&](const std::string& other) {
+      return other.size() < failure.size() && failure.ends_with(other);
+    };
+    if (std::ranges::none_of(failures, isCause)) causes.push_back(failure);
+  }
+  return causes;
 }
 
 void Container::Dispose() {

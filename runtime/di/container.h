@@ -42,6 +42,7 @@ class Resolver {
   Instance _value;
   void* _singleton = nullptr;
   bool _inConstruction = false;
+  std::exception_ptr _failure;
 };
 
 // A resolver under one of its contracts.
@@ -94,12 +95,16 @@ class Container : public std::enable_shared_from_this<Container> {
   template <class T>
   T& Inject(T& object) {
     if constexpr (std::is_convertible_v<T*, IInjectable*>) {
-      static_cast<IInjectable&>(object).InjectMembers(*this);
+      InjectMembers(object);
     } else if constexpr (std::is_polymorphic_v<T>) {
-      if (auto* injectable = dynamic_cast<IInjectable*>(&object)) injectable->InjectMembers(*this);
+      if (auto* injectable = dynamic_cast<IInjectable*>(&object)) InjectMembers(*injectable);
     }
     return object;
   }
+
+  // Creates whatever is bound here and not made yet. Tells what could not be made, and who wanted
+  // it: each cause once.
+  std::vector<std::string> CreateAll();
 
   // A child container, disposed with this one at the latest.
   [[nodiscard]] std::shared_ptr<Container> Scope(
@@ -125,6 +130,7 @@ class Container : public std::enable_shared_from_this<Container> {
             std::vector<std::shared_ptr<Resolver>> resolvers,
             const std::vector<Contract>& contracts);
 
+  void InjectMembers(IInjectable& object);
   void* Resolve(TypeKey contract, Lookup lookup);
   void ForAll(TypeKey contract, Lookup lookup, const std::function<void(void*)>& action);
   const std::vector<Contract>* Find(TypeKey contract) const;

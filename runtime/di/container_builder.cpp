@@ -5,7 +5,13 @@ namespace di {
 std::shared_ptr<Container> ContainerBuilder::Build() {
   std::shared_ptr<Container> container(new Container(_name, _parent, _resolvers, _contracts));
   _onContainerBuilt.Raise(*container);
-  (void)container->All<INonLazy>();
+  try {
+    (void)container->All<INonLazy>();
+  } catch (const std::exception& first) {
+    std::vector<std::string> failures = container->CreateAll();
+    if (failures.empty()) failures.emplace_back(first.what());
+    throw ContainerException(_name, failures);
+  }
   return container;
 }
 

@@ -41,11 +41,15 @@ class ContainerBuilder {
   template <class T, class... Contracts, std::invocable<Container&> Factory>
   ContainerBuilder& AddSingleton(Factory factory) {
     auto make = [factory = std::move(factory)](Container& container) mutable {
-      if constexpr (std::is_lvalue_reference_v<std::invoke_result_t<Factory&, Container&>>) {
-        return Instance::Of<T>(factory(container));
-      } else {
-        std::shared_ptr<T> object = factory(container);
-        return Instance::Of(*object, object);
+      try {
+        if constexpr (std::is_lvalue_reference_v<std::invoke_result_t<Factory&, Container&>>) {
+          return Instance::Of<T>(factory(container));
+        } else {
+          std::shared_ptr<T> object = factory(container);
+          return Instance::Of(*object, object);
+        }
+      } catch (const std::exception& inner) {
+        throw ConstructorInjectorException(KeyOf<T>(), inner);
       }
     };
     return Bind<T, Contracts...>(

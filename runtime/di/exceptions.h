@@ -2,6 +2,8 @@
 
 #include <stdexcept>
 #include <string>
+#include <typeinfo>
+#include <vector>
 
 #include "runtime/di/type_key.h"
 
@@ -21,6 +23,17 @@ class CircularDependencyException : public std::runtime_error {
 class ConstructorInjectorException : public std::runtime_error {
  public:
   ConstructorInjectorException(TypeKey type, const std::exception& inner);
+};
+
+class MemberInjectorException : public std::runtime_error {
+ public:
+  MemberInjectorException(const std::type_info& type, const std::exception& inner);
+};
+
+// Tells all that could not be made, not only the first.
+class ContainerException : public std::runtime_error {
+ public:
+  ContainerException(const std::string& container, const std::vector<std::string>& failures);
 };
 
 }  // namespace di

@@ -17,6 +17,7 @@ struct Containers {
   std::map<uint64_t, std::shared_ptr<Container>> byScene;
   std::map<uint64_t, std::shared_ptr<Container>> parents;
   std::map<uint64_t, std::function<void(ContainerBuilder&)>> preInstallers;
+  engine::Signal<> startFailed;
 };
 
 Containers& Current() {
@@ -64,10 +65,12 @@ Container& CreateProjectContainer(const std::vector<engine::Template<ProjectScop
     if (!source.Specimen().Owner().ActiveSelf()) continue;
     engine::Instantiate(source).InstallBindings(builder);
   }
-  current.project = builder.Build();
   (void)engine::OnSceneUnloaded().Subscribe(OnSceneUnloaded);
   (void)engine::Application::Current().OnQuitting().Subscribe(OnQuitting);
-  return *current.project;
+  // Kept even if a service fails: objects may hold what was made before it.
+  (void)builder.OnContainerBuilt().Subscribe(
+      [&](Container& container) { current.project = container.shared_from_this(); });
+  return *builder.Build();
 }
 
 Container& ProjectContainer() {
@@ -95,12 +98,14 @@ void CreateSceneContainer(SceneScope& scope) {
     throw std::logic_error(engine::Format("Scene {0} has a container already", scene.Name()));
   }
   const std::shared_ptr<Container> parent = Take(current.parents, id);
-  auto container = (parent ? *parent : project).Scope([&](ContainerBuilder& builder) {
+  (void)(parent ? *parent : project).Scope([&](ContainerBuilder& builder) {
     builder.Name(engine::Format("{0} ({1})", scene.Name(), id));
     if (const auto install = Take(current.preInstallers, id)) install(builder);
     scope.InstallBindings(builder);
+    (void)builder.OnContainerBuilt().Subscribe([&current, id](Container& container) {
+      current.byScene.emplace(id, container.shared_from_this());
+    });
   });
-  current.byScene.emplace(id, std::move(container));
 }
 
 void PreInstallScene(const engine::Scene& scene, std::function<void(ContainerBuilder&)> install) {
@@ -114,6 +119,10 @@ void OverrideSceneParentContainer(const engine::Scene& scene, Container& parent)
     throw std::logic_error(
         engine::Format("Scene {0} has a parent container already", scene.Name()));
   }
+}
+
+engine::Signal<>& OnStartFailed() {
+  return Current().startFailed;
 }
 
 }  // namespace di

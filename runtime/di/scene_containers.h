@@ -6,6 +6,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/events.h"
 #include "engine/template.h"
 
 namespace engine {
@@ -34,5 +35,9 @@ void CreateSceneContainer(SceneScope& scope);
 // ahead of the scene's own installers; the parent takes the place of the project container.
 void PreInstallScene(const engine::Scene& scene, std::function<void(ContainerBuilder&)> install);
 void OverrideSceneParentContainer(const engine::Scene& scene, Container& parent);
+
+// Something without which the game can't start has failed; the error goes to the log. Nothing
+// half-started runs from then on.
+engine::Signal<>& OnStartFailed();
 
 }  // namespace di

@@ -11,7 +11,7 @@ namespace di {
 namespace {
 
 void InjectAll(const std::vector<IInjectable*>& components, Container& container) {
-  for (IInjectable* component : components) component->InjectMembers(container);
+  for (IInjectable* component : components) container.Inject(*component);
 }
 
 }  // namespace

@@ -42,9 +42,20 @@ void MonoScope::Register(const Instance& instance) {
   }
 }
 
+void MonoScope::Start(const std::function<void()>& part) {
+  try {
+    part();
+  } catch (...) {
+    _container = nullptr;
+    OnStartFailed().Raise();
+    throw;
+  }
+}
+
 void MonoScope::OnStarted() {
   _isInitialized = true;
-  if (IsDriving()) ForEach(std::exchange(_initializables, {}), &IInitializable::Initialize);
+  if (!IsDriving()) return;
+  Start([&] { ForEach(std::exchange(_initializables, {}), &IInitializable::Initialize); });
 }
 
 void MonoScope::OnUpdate() {
@@ -64,7 +75,7 @@ void ProjectScope::OnCreated() {
 }
 
 void SceneScope::OnCreated() {
-  CreateSceneContainer(*this);
+  Start([&] { CreateSceneContainer(*this); });
 }
 
 }  // namespace di

@@ -1,6 +1,7 @@
 // Scene components that build a container from the installers around them and drive its services.
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -19,11 +20,16 @@ class MonoScope : public engine::Component {
   // Null until built.
   di::Container* Container() const { return _container; }
 
-  // An error of one service ends the pass; what was created during a pass comes in the next.
+  // When a service fails to initialize, nothing of this scope runs. Later, an error of one service
+  // ends the pass; what was created during a pass comes in the next.
   void OnStarted() override;
   void OnUpdate() override;
   void OnLateUpdate() override;
   void OnFixedUpdate() override;
+
+ protected:
+  // Runs a part of the start. If it fails, the scope drives nothing.
+  void Start(const std::function<void()>& part);
 
  private:
   void Register(const Instance& instance);

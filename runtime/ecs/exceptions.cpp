@@ -62,6 +62,9 @@ GroupSingleEntityException::GroupSingleEntityException(const std::string& group,
                              group, count),
                       entities) {}
 
+SystemException::SystemException(const std::type_info& system)
+    : VarnetException(engine::Format("{0} failed", engine::TypeName(system))) {}
+
 MatcherException::MatcherException(size_t indices)
     : std::runtime_error(Format("matcher.indices.Length must be 1 but was {0}", indices)) {}
 

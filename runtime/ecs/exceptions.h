@@ -1,9 +1,11 @@
 // What the entity framework throws when it is used wrongly.
 #pragma once
 
+#include <exception>
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <typeinfo>
 
 namespace ecs {
 
@@ -69,6 +71,12 @@ class GroupSingleEntityException : public VarnetException {
 class EntityIndexException : public VarnetException {
  public:
   using VarnetException::VarnetException;
+};
+
+// Names the system whose exception is being handled, and holds that exception.
+class SystemException : public VarnetException, public std::nested_exception {
+ public:
+  explicit SystemException(const std::type_info& system);
 };
 
 class MatcherException : public std::runtime_error {

@@ -1,5 +1,10 @@
 #include "runtime/ecs/systems.h"
 
+#include <algorithm>
+
+#include "engine/log.h"
+#include "runtime/ecs/exceptions.h"
+
 namespace ecs {
 
 namespace {
@@ -9,13 +14,25 @@ void AddTo(std::vector<TPhase*>& phase, ISystem& system) {
   if (auto* member = dynamic_cast<TPhase*>(&system)) phase.push_back(member);
 }
 
+}  // namespace
+
 // By position: a system may add others, which then run in the same pass.
 template <class TPhase>
-void Run(const std::vector<TPhase*>& phase, void (TPhase::*operation)()) {
-  for (size_t i = 0; i < phase.size(); ++i) (phase[i]->*operation)();
+void Systems::Run(const std::vector<TPhase*>& phase, void (TPhase::*operation)()) {
+  for (size_t i = 0; i < phase.size(); ++i) {
+    try {
+      (phase[i]->*operation)();
+    } catch (...) {
+      LogFailure(*phase[i]);
+    }
+  }
 }
 
-}  // namespace
+void Systems::LogFailure(const ISystem& system) {
+  if (std::ranges::find(_failed, &system) != _failed.end()) return;
+  _failed.push_back(&system);
+  engine::LogException(SystemException(typeid(system)));
+}
 
 Systems& Systems::Add(ISystem& system) {
   AddTo(_initializeSystems, system);
@@ -33,7 +50,15 @@ Systems& Systems::Add(std::unique_ptr<ISystem> system) {
 }
 
 void Systems::Initialize() {
-  Run(_initializeSystems, &IInitializeSystem::Initialize);
+  _failed.clear();
+  for (size_t i = 0; i < _initializeSystems.size(); ++i) {
+    IInitializeSystem& system = *_initializeSystems[i];
+    try {
+      system.Initialize();
+    } catch (...) {
+      throw SystemException(typeid(system));
+    }
+  }
 }
 void Systems::FixedUpdate() {
   Run(_fixedUpdateSystems, &IFixedUpdateSystem::FixedUpdate);

@@ -48,8 +48,11 @@ class ITearDownSystem : public virtual ISystem {
   virtual void TearDown() = 0;
 };
 
-// Runs systems phase by phase, each phase in the order of adding. What one throws ends the phase.
-// Being a system of every phase itself, it can be added to another.
+// Runs systems phase by phase, each phase in the order of adding. Being a system of every phase
+// itself, it can be added to another.
+//
+// What a system throws is logged, the first time only, and the next one runs. Except while they
+// initialize: a half-started game must not run, so the first error ends that and is passed on.
 class Systems : public IInitializeSystem,
                 public IFixedUpdateSystem,
                 public IUpdateSystem,
@@ -72,7 +75,12 @@ class Systems : public IInitializeSystem,
   void TearDown() override;
 
  private:
+  template <class TPhase>
+  void Run(const std::vector<TPhase*>& phase, void (TPhase::*operation)());
+  void LogFailure(const ISystem& system);
+
   std::vector<std::unique_ptr<ISystem>> _owned;
+  std::vector<const ISystem*> _failed;
   std::vector<IInitializeSystem*> _initializeSystems;
   std::vector<IFixedUpdateSystem*> _fixedUpdateSystems;
   std::vector<IUpdateSystem*> _updateSystems;

@@ -3,6 +3,7 @@
 #include "engine/log.h"
 #include "engine/text.h"
 #include "engine/time.h"
+#include "runtime/di/scene_containers.h"
 
 namespace shell {
 namespace {
@@ -50,6 +51,7 @@ void ProgressProcessor::Continue() {
       });
     } catch (...) {
       engine::LogError(engine::Format("[ProgressProcessor] {0} failed", name));
+      di::OnStartFailed().Raise();
       throw;
     }
     _isStarting = false;

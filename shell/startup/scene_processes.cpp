@@ -13,11 +13,12 @@ engine::Scene& SceneUtils::GetSceneByName(std::string_view sceneName) {
   throw std::out_of_range(engine::Format("[SceneUtils] No scene with name: {0}", sceneName));
 }
 
-di::Container& SceneUtils::ActiveSceneScope(engine::Scene& scene) {
+di::Container* SceneUtils::ActiveSceneScope(engine::Scene& scene) {
   for (engine::SceneObject* root : scene.Roots()) {
-    if (!root->GetComponent<di::SceneScope>()) continue;
+    const auto* scope = root->GetComponent<di::SceneScope>();
+    if (!scope) continue;
     root->SetActive(true);
-    return di::GetSceneContainer(scene);
+    return scope->Container();
   }
   throw std::logic_error(engine::Format("[SceneUtils] No SceneScope on scene: {0}", scene));
 }
@@ -54,11 +55,12 @@ void SetActiveSceneProcess::Do(std::function<void()> complete) {
 }
 
 void RunActiveSceneScopesProcess::Do(std::function<void()> complete) {
-  di::Container& main = SceneUtils::ActiveSceneScope(SceneUtils::GetSceneByName(_mainSceneName));
+  di::Container* main = SceneUtils::ActiveSceneScope(SceneUtils::GetSceneByName(_mainSceneName));
+  if (!main) return;
   for (const std::string& name : _childSceneNames) {
     engine::Scene& scene = SceneUtils::GetSceneByName(name);
-    di::OverrideSceneParentContainer(scene, main);
-    SceneUtils::ActiveSceneScope(scene);
+    di::OverrideSceneParentContainer(scene, *main);
+    if (!SceneUtils::ActiveSceneScope(scene)) return;
   }
   _isCompleted = true;
   complete();

@@ -15,8 +15,9 @@ namespace shell {
 struct SceneUtils {
   // Throws when none is loaded.
   static engine::Scene& GetSceneByName(std::string_view sceneName);
-  // Wakes the object that carries the scene's scope, which makes its container.
-  static di::Container& ActiveSceneScope(engine::Scene& scene);
+  // Wakes the object that carries the scene's scope, which makes its container. Null when that
+  // failed; the error was told.
+  static di::Container* ActiveSceneScope(engine::Scene& scene);
 };
 
 // Something that the engine does over some frames.

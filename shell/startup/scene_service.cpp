@@ -8,6 +8,7 @@
 #include "persistence/states/general_state.h"
 #include "runtime/core/command_buffers.h"
 #include "runtime/di/binding.h"
+#include "runtime/di/scene_containers.h"
 #include "services/analytic_events.h"
 #include "shell/startup/intro.h"
 #include "shell/startup/level_scene_provider.h"
@@ -33,7 +34,9 @@ SceneService::SceneService(ui::IProjectWindowController& projectWindowController
       _levelSceneProvider(levelSceneProvider),
       _generalState(generalState),
       _projectCommandBuffer(projectCommandBuffer),
-      _projectConfigs(projectConfigs) {}
+      _projectConfigs(projectConfigs) {
+  _subscriptions.Add(di::OnStartFailed().Subscribe([this] { EndProcessor(); }));
+}
 
 SceneService::~SceneService() = default;
 
@@ -109,7 +112,7 @@ void SceneService::RunChain(std::function<void()> whenOpen) {
   _processor->Do([this, whenOpen = std::move(whenOpen)] {
     if (whenOpen) whenOpen();
     TrackApplicationLoaded();
-    OnProcessorComplete();
+    EndProcessor();
   });
 }
 
@@ -119,7 +122,7 @@ void SceneService::TrackApplicationLoaded() {
   AnalyticEvents::GameStart(_generalState.SessionCount());
 }
 
-void SceneService::OnProcessorComplete() {
+void SceneService::EndProcessor() {
   _loadingProgressHolder.Value(nullptr);
   // This call comes from it.
   engine::KeepUntilFrameEnd(std::exchange(_processor, nullptr));

@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/events.h"
 #include "runtime/di/services.h"
 
 namespace core {
@@ -56,7 +57,7 @@ class SceneService final : public ISceneService, public di::IDisposable {
   ProgressProcessor& BeginChain(const char* processName);
   void RunChain(std::function<void()> whenOpen = nullptr);
   void TrackApplicationLoaded();
-  void OnProcessorComplete();
+  void EndProcessor();
 
   ui::IProjectWindowController& _projectWindowController;
   ui::ILoadingProgressHolder& _loadingProgressHolder;
@@ -67,6 +68,7 @@ class SceneService final : public ISceneService, public di::IDisposable {
   std::shared_ptr<ProgressProcessor> _processor;
   std::string _processName;
   bool _isApplicationLoaded = false;
+  engine::SubscriptionSet _subscriptions;
 };
 
 }  // namespace shell

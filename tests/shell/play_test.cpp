@@ -18,6 +18,7 @@
 #include "runtime/contexts/game_context.h"
 #include "runtime/contexts/location_context.h"
 #include "runtime/contexts/wallet_context.h"
+#include "runtime/core/bootstrap.h"
 #include "runtime/di/container.h"
 #include "runtime/di/scene_containers.h"
 #include "tests/engine/temporary_folder.h"
@@ -85,6 +86,23 @@ TEST_F(PlayTest, ThePlayerWalksAndFindsEverythingAgain) {
   EXPECT_EQ(play.Contexts().Wallet().PlayerEntity()->Uid()->Value, wallet);
   EXPECT_EQ(play.Contexts().Location().CurrentEntity()->Uid()->Value, district);
   EXPECT_EQ(play.Money(), money);
+  EXPECT_EQ(play.log.Errors(), 0);
+}
+
+TEST_F(PlayTest, StartingOverGoesOnFromTheLastSave) {
+  Play play(folder);
+  play.Run(6);
+  const core::Uid player = play.Player().Uid()->Value;
+  for (int time = 0; time < 2; ++time) {
+    play.Container().Resolve<core::Bootstrap>().Reset();
+    play.Run(1);
+    EXPECT_EQ(play.Player().Uid()->Value, player);
+    const Vector3 start = play.Place();
+    engine::PlayInputFile("0 drag 50% 20% 50% 32% 2");
+    play.Run(2.5f);
+    EXPECT_GT(play.Place().z, start.z + 4);
+    EXPECT_NEAR(Distance(play.Place(), play.Player().Transform()->Value->Position()), 0, 0.01f);
+  }
   EXPECT_EQ(play.log.Errors(), 0);
 }
 

@@ -7,14 +7,18 @@
 #include "engine/publisher.h"
 #include "engine/scene.h"
 #include "engine/storage.h"
+#include "engine/ui/button.h"
+#include "runtime/contexts/game_context.h"
 #include "runtime/di/scene_containers.h"
+#include "runtime/di/scope.h"
 #include "runtime/ecs/systems.h"
 #include "shell/startup/project_configs.h"
 #include "shell/startup/scene_service.h"
 #include "tests/engine/temporary_folder.h"
 #include "ui/game/game_window_controller.h"
 #include "ui/startup/loading_progress.h"
-#include "ui/startup/project_window_controller.h"
+#include "ui/startup/ok_modal_window.h"
+#include "world/location/location_view.h"
 
 namespace {
 
@@ -37,6 +41,11 @@ struct Game {
   T& Find(const char* scene = nullptr) {
     return (scene ? di::GetSceneContainer(*engine::FindScene(scene)) : di::ProjectContainer())
         .Resolve<T>();
+  }
+  bool IsAwake(const char* name) {
+    const engine::Scene* scene = engine::FindScene(name);
+    const auto* scope = scene ? scene->FindComponent<di::SceneScope>() : nullptr;
+    return scope && scope->Container();
   }
   bool IsLoading() { return Find<ui::ILoadingProgressHolder>().Value() != nullptr; }
   // The steps begun so far, in order, without what waits beside them.
@@ -133,6 +142,63 @@ TEST(Start, PlayersGetNoDeveloperSettings) {
   EXPECT_FALSE(game.Find<shell::IProjectConfigs>().SkipIntro());
   EXPECT_THROW(game.Find<shell::IDebugSettingsBase>(), di::UnknownContractException);
   engine::SetLogFilter(engine::LogFilter::All);
+}
+
+// All of them at once, whoever finds several missing.
+TEST(Start, EveryBindingOfEveryScopeCanBeMade) {
+  const TemporaryFolder folder;
+  Game(folder).Run(2);
+  Game game(folder);
+  std::string failures;
+  const auto check = [&](const char* scope, di::Container& container) {
+    for (const std::string& failure : container.CreateAll()) {
+      failures += std::string("\n") + scope + ": " + failure + "\n";
+    }
+  };
+  check("Project", di::ProjectContainer());
+  for (const char* scene : {"Splash", "Game", "Yard"}) {
+    for (int frame = 0; frame < 60 && !game.IsAwake(scene); ++frame) game.Run(1);
+    if (game.IsAwake(scene)) check(scene, di::GetSceneContainer(*engine::FindScene(scene)));
+  }
+  for (const auto& line : game.log.Messages()) {
+    if (line.type == engine::LogType::Exception) failures += line.message + "\n";
+  }
+  EXPECT_EQ(failures, "");
+  EXPECT_TRUE(game.IsAwake("Yard"));
+}
+
+TEST(Start, AFailureIsToldToThePlayerAndSavesNothing) {
+  const TemporaryFolder folder;
+  core::Uid player;
+  const auto readPlayer = [](Game& game) {
+    return game.Find<ecs::GameContext>("Game").PlayerEntity()->Uid()->Value;
+  };
+  {
+    Game game(folder);
+    game.Run(200);
+    player = readPlayer(game);
+  }
+  const std::string saved = engine::ReadFile(folder.path / "renovation" / "data" / "Yard.data");
+  {
+    Game game(folder);
+    while (!engine::FindScene("Yard")) game.Run(1);
+    engine::FindScene("Yard")->FindComponent<world::LocationView>()->player = nullptr;
+    game.Run(200);
+    EXPECT_EQ(game.log.Errors("PlayerInitializeSystem failed"), 1);
+    EXPECT_EQ(game.log.Errors(), 1);
+    EXPECT_FALSE(game.log.Has("game_start"));
+    const auto& windows = game.Find<ui::IProjectWindowController>().OpenedWindows();
+    ASSERT_EQ(windows.size(), 1u);
+    EXPECT_EQ(windows[0]->Name(), "OkModal");
+    EXPECT_FALSE(game.app.QuitRequested());
+    game.Find<ui::OkModalView>().closeBtn->OnClick().Raise();
+    game.Run(10);
+    EXPECT_TRUE(game.app.QuitRequested());
+  }
+  EXPECT_EQ(engine::ReadFile(folder.path / "renovation" / "data" / "Yard.data"), saved);
+  Game game(folder);
+  game.Run(60);
+  EXPECT_EQ(readPlayer(game), player);
 }
 
 TEST(Start, SystemsActInTheOrderOfTheLists) {

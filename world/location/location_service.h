@@ -28,8 +28,8 @@ ecs::LocationEntity& CreateDistrict(ecs::LocationContext& locations, const std::
 class ILocationService {
  public:
   virtual ~ILocationService() = default;
-  // That of the loaded location; null before.
-  virtual ecs::LocationEntity* Current() = 0;
+  // That of the loaded location; none before.
+  virtual ecs::MaybeEntity<ecs::LocationEntity> Current() = 0;
   // The next three need it.
   int CurrentLevel() { return Current()->LocationLevel()->Value; }
   const config::LocationVo& GetCurrentSettings() { return GetSettings(Current()->Name()->Value); }
@@ -48,7 +48,7 @@ class LocationService final : public ILocationService {
                   const config::ILocationsBase& locationsBase)
       : _locations(locations), _currencyService(currencyService), _locationsBase(locationsBase) {}
 
-  ecs::LocationEntity* Current() override { return _locations.CurrentEntity(); }
+  ecs::MaybeEntity<ecs::LocationEntity> Current() override { return _locations.CurrentEntity(); }
   ecs::LocationEntity& GetOrCreateCurrent(const std::string& name) override;
   const config::LocationVo& GetSettings(const std::string& name) override;
   void AddDistrictXp(ecs::LocationEntity& district, int64_t amount) override;

@@ -153,7 +153,8 @@ TEST_F(ContextsTest, Copying) {
 }
 
 TEST_F(ContextsTest, UniqueComponents) {
-  EXPECT_EQ(game.PlayerEntity(), nullptr);
+  EXPECT_FALSE(game.PlayerEntity());
+  EXPECT_THROW((void)game.PlayerEntity()->IsPlayer(), VarnetException);
   game.IsPlayer(false);
   game.IsPlayer(true);
   GameEntity* player = game.PlayerEntity();

@@ -14,6 +14,7 @@
 #include "runtime/core/system_category_service.h"
 #include "runtime/core/time_provider.h"
 #include "runtime/di/container_builder.h"
+#include "runtime/ecs/exceptions.h"
 
 namespace {
 
@@ -126,6 +127,24 @@ TEST_F(BootstrapTest, ResetStartsOver) {
   EXPECT_THAT(Take(), ElementsAre("update"));
 }
 
+struct BadStart : ecs::IInitializeSystem {
+  void Initialize() override { throw std::runtime_error("no player"); }
+};
+
+TEST_F(BootstrapTest, AHalfStartedGameDoesNotRun) {
+  Build([](auto& builder) {
+    builder.template AddSingleton<Recorder, ecs::ISystem>();
+    builder.template AddSingleton<BadStart, ecs::ISystem>();
+  });
+  EXPECT_THROW(bootstrap->Initialize(), ecs::SystemException);
+  Take();
+  bootstrap->Pause(false);
+  bootstrap->FixedUpdate();
+  bootstrap->Update();
+  bootstrap->LateUpdate();
+  EXPECT_TRUE(Take().empty());
+}
+
 TEST_F(BootstrapTest, DisposeEmptiesTheContextsUnlessQuitting) {
   for (const bool quitting : {false, true}) {
     Build([](auto& builder) { builder.template AddSingleton<Recorder, ecs::ISystem>(); });
@@ -142,6 +161,7 @@ TEST_F(BootstrapTest, DisposeEmptiesTheContextsUnlessQuitting) {
 TEST_F(BootstrapTest, FloatingUiEntitiesAreCleanedUpToo) {
   Build([](auto&) {});
   auto& floatingUi = container->Resolve<ecs::FloatingUiContext>();
+  bootstrap->Initialize();
   floatingUi.CreateEntity().IsDestroyed(true);
   bootstrap->LateUpdate();
   EXPECT_TRUE(floatingUi.GetEntities().empty());

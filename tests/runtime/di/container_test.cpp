@@ -210,6 +210,29 @@ TEST_F(ContainerTest, ErrorsTellTheWholeChain) {
               HasSubstr("'di.IDisposable'"));
 }
 
+struct WantsMember : di::IInjectable {
+  void InjectMembers(Container& container) override { container.Resolve<Egg>(); }
+};
+struct WantsWantsMember {
+  explicit WantsWantsMember(WantsMember&) {}
+};
+
+TEST_F(ContainerTest, EverythingMissingIsToldAtOnceWithWhoWantedIt) {
+  const auto container = Build([](auto& b) {
+    b.template AddSingleton<WantsWantsMember>();
+    b.template AddSingleton<OneParameter>();
+    b.template AddSingleton<WantsMember>();
+    b.template AddSingleton<Hen>(
+        [](Container& c) -> Hen& { return c.Resolve<Service<3>>(), c.Resolve<Hen>(); });
+    b.template AddSingleton<Service<2>>();
+  });
+  EXPECT_THAT(container->CreateAll(),
+              ElementsAre(AllOf(HasSubstr("'OneParameter'"), HasSubstr("'IService'")),
+                          AllOf(HasSubstr("WantsMember'"), HasSubstr("'Egg'")),
+                          AllOf(HasSubstr("'Hen'"), HasSubstr("'Service<3>'"))));
+  EXPECT_EQ(&container->Resolve<Service<2>>(), &container->Resolve<Service<2>>());
+}
+
 // Builder
 
 struct Eager : di::INonLazy, IService, di::IInjectable {

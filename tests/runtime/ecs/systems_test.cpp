@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/log.h"
 #include "runtime/ecs/command_system.h"
 
 namespace ecs::test {
@@ -34,6 +35,26 @@ TEST(Systems, RunsEachPhaseInOrderOfAdding) {
   outer.Update();
   outer.LateUpdate();
   EXPECT_EQ(log, "ai bi ai di au bu au du ");
+}
+
+TEST(Systems, OneThatFailsIsToldOnceAndStopsNoOther) {
+  struct Failing : IUpdateSystem, ICleanupSystem {
+    void Update() override { throw std::runtime_error("lost"); }
+    void Cleanup() override { throw std::runtime_error("lost too"); }
+  } failing;
+  std::string noted;
+  Systems inner, outer;
+  inner.Add(failing).Add(std::make_unique<Noting>(noted, 'a'));
+  outer.Add(inner).Add(std::make_unique<Noting>(noted, 'b'));
+  engine::LogCapture log;
+  for (int frame = 0; frame < 3; ++frame) {
+    outer.Update();
+    outer.Cleanup();
+  }
+  EXPECT_EQ(noted, "au bu ac bc au bu ac bc au bu ac bc ");
+  EXPECT_EQ(log.Errors("Failing failed"), 1);
+  EXPECT_EQ(log.Errors("lost"), 1);
+  EXPECT_EQ(log.Errors(), 1);
 }
 
 struct Pay {
