@@ -37,7 +37,7 @@ struct InputState {
   std::vector<InputEvent> events;
 
   Button pointer;
-  Vector2 pointerPosition;
+  Vector2 pointerPosition, pressPosition;
   int64_t pointerTouch = -1;  // the finger that is the pointer
   std::array<Button, MouseButtons> mouse;
   std::vector<Touch> touches;
@@ -69,7 +69,9 @@ void InputState::Apply(const InputEvent& event) {
       if (event.type == Type::MouseMove || event.id < 0 || event.id >= MouseButtons) break;
       if (event.type == Type::MouseDown) {
         mouse[event.id].Press();
-        if (event.id == 0 && pointerTouch < 0) pointer.Press();
+        if (event.id != 0 || pointerTouch >= 0) break;
+        pointer.Press();
+        pressPosition = event.position;
       } else {
         mouse[event.id].Release();
         if (event.id == 0 && pointerTouch < 0) pointer.Release();
@@ -83,7 +85,7 @@ void InputState::Apply(const InputEvent& event) {
       touches.push_back({event.id, event.position, {}, TouchPhase::Began});
       if (pointerTouch < 0 && !pointer.held) {
         pointerTouch = event.id;
-        pointerPosition = event.position;
+        pointerPosition = pressPosition = event.position;
         pointer.Press();
       }
       break;
@@ -183,6 +185,9 @@ bool Input::PointerReleased() {
 }
 Vector2 Input::PointerPosition() {
   return State().pointerPosition;
+}
+Vector2 Input::PointerPressPosition() {
+  return State().pressPosition;
 }
 Vector2 Input::Wheel() {
   return State().wheel;

@@ -73,6 +73,8 @@ struct Input {
   static bool PointerPressed();
   static bool PointerReleased();
   static Vector2 PointerPosition();
+  // Where it was last pressed: it may have moved on in the same frame.
+  static Vector2 PointerPressPosition();
   static Vector2 Wheel();
 
   static bool MouseHeld(int button);

@@ -204,7 +204,8 @@ class WindowDisplay final : public DisplayBase {
         case SDL_WINDOWEVENT:
           switch (event.window.event) {
             case SDL_WINDOWEVENT_FOCUS_LOST:
-              SDL_CaptureMouse(SDL_FALSE);
+              _awaitsRelease = SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
+              _released = false;
               events.push_back({Type::FocusLost, {}, 0, Key::None, ""});
               break;
             case SDL_WINDOWEVENT_MINIMIZED:
@@ -221,6 +222,7 @@ class WindowDisplay final : public DisplayBase {
           mouse(Type::MouseMove, event.motion.x, event.motion.y);
           break;
         case SDL_MOUSEBUTTONDOWN:
+          if (event.button.button == SDL_BUTTON_LEFT) _awaitsRelease = false;
           // The release counts even outside the window.
           SDL_CaptureMouse(SDL_TRUE);
           if (event.button.button <= SDL_BUTTON_RIGHT) {
@@ -228,6 +230,7 @@ class WindowDisplay final : public DisplayBase {
           }
           break;
         case SDL_MOUSEBUTTONUP:
+          if (event.button.button == SDL_BUTTON_LEFT) _awaitsRelease = false;
           SDL_CaptureMouse(SDL_FALSE);
           if (event.button.button <= SDL_BUTTON_RIGHT) {
             mouse(Type::MouseUp, event.button.x, event.button.y, event.button.button);
@@ -261,9 +264,25 @@ class WindowDisplay final : public DisplayBase {
           break;
       }
     }
+    int x = 0, y = 0;
+    if (_awaitsRelease && IsPressedAgain(x, y)) mouse(Type::MouseDown, x, y, SDL_BUTTON_LEFT);
     Application::Current().ScreenSize(_context->Size());
   }
 
+  // SDL isn't told when a button is let go in another window. It believes it held, and would
+  // swallow the press that comes next.
+  bool IsPressedAgain(int& x, int& y) {
+    const bool held = SDL_GetGlobalMouseState(&x, &y) & SDL_BUTTON_LMASK;
+    _released |= !held;
+    if (!held || !_released || SDL_GetMouseFocus() != _window.get()) return false;
+    _awaitsRelease = false;
+    int left = 0, top = 0;
+    SDL_GetWindowPosition(_window.get(), &left, &top);
+    x -= left, y -= top;
+    return true;
+  }
+
+  bool _awaitsRelease = false, _released = false;
   SdlVideo _video;
   std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> _window;
 };

@@ -104,12 +104,12 @@ class Pointers {
     _released = false;
     if (Input::Touches().empty()) {
       const Vector2 mouse = Input::PointerPosition();
-      if (Input::MousePressed(0)) Press(Mouse, mouse);
+      if (Input::MousePressed(0)) Press(Mouse, Input::PointerPressPosition());
       Move(Mouse, mouse);
       if (Input::MouseReleased(0)) Release(Mouse, mouse, Input::FocusLost());
     }
     for (const Touch& touch : Input::Touches()) {
-      if (touch.phase == TouchPhase::Began) Press(touch.id, touch.position);
+      if (touch.phase == TouchPhase::Began) Press(touch.id, touch.position - touch.delta);
       Move(touch.id, touch.position);
       if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled) {
         Release(touch.id, touch.position, touch.phase == TouchPhase::Canceled);

@@ -29,8 +29,9 @@ void IntroManager::OnFrameChanged() {
 void IntroManager::Leave() {
   auto& group = Owner().AddComponent<engine::CanvasGroup>();
   group.BlocksTouches(false);
-  engine::FadeTo(group, 0, 0.8f).OnComplete([object = engine::Ref<engine::SceneObject>(Owner())] {
-    engine::Destroy(*object);
+  // The loading window below it dissolves first.
+  engine::FadeTo(group, 0, 0.8f).Delay(0.5f).TiedTo(Owner()).OnComplete([this] {
+    engine::Destroy(Owner());
   });
 }
 
