@@ -1,0 +1,103 @@
+// The kinds of aims. Their measures come with the weapons table.
+#pragma once
+
+#include "combat/aims/aim_service.h"
+
+namespace config {
+struct AimVo;
+}
+
+namespace combat {
+
+struct FrontRadiusParams {
+  float distance = 0;  // of the centre, ahead of who aims
+  float radius = 0;
+  template <class V>
+  void Fields(V& v) {
+    v("distance", distance), v("radius", radius);
+  }
+};
+
+// Candidates nearer than radiusMin count too: the area's percentage is measured from there.
+struct SectorRadiusParams {
+  float distance = 0;
+  float radiusMin = 0, radiusMax = 0;
+  float angle = 0;  // the whole opening, in degrees
+  template <class V>
+  void Fields(V& v) {
+    v("distance", distance), v("radiusMin", radiusMin), v("radiusMax", radiusMax),
+        v("angle", angle);
+  }
+};
+
+class AAim : public IAim {
+ public:
+  void Filter(const ecs::GameEntity& aimingEntity,
+              std::span<ecs::GameEntity* const> possibleTargets,
+              std::vector<TargetInfo>& targetInfos) final;
+
+ protected:
+  AAim(ecs::GameContext& game, const config::AimVo& aimVo, float distance);
+
+  // Fills in all but whose place it is; false when it is outside. The offset is from the centre.
+  virtual bool Measure(engine::Vector3 forward, engine::Vector3 offset, TargetInfo& info) const = 0;
+
+ private:
+  ecs::GameContext& _game;
+  size_t _maxTargets;  // 0: as many as there are
+  float _distance;
+};
+
+// A sphere that runs outward from its centre.
+class FrontRadiusAim final : public AAim {
+ public:
+  FrontRadiusAim(ecs::GameContext& game, const config::AimVo& aimVo);
+
+ private:
+  FrontRadiusAim(ecs::GameContext& game, const config::AimVo& aimVo,
+                 const FrontRadiusParams& params)
+      : AAim(game, aimVo, params.distance), _params(params) {}
+  bool Measure(engine::Vector3 forward, engine::Vector3 offset, TargetInfo& info) const override;
+
+  FrontRadiusParams _params;
+};
+
+// A slice of the ground, whatever the height.
+class ASectorRadiusAim : public AAim {
+ protected:
+  ASectorRadiusAim(ecs::GameContext& game, const config::AimVo& aimVo);
+
+  const SectorRadiusParams& Params() const { return _params; }
+  // The angle is positive to the left.
+  virtual float Percentage(float distance, float angle) const = 0;
+
+ private:
+  ASectorRadiusAim(ecs::GameContext& game, const config::AimVo& aimVo,
+                   const SectorRadiusParams& params)
+      : AAim(game, aimVo, params.distance), _params(params) {}
+  bool Measure(engine::Vector3 forward, engine::Vector3 offset, TargetInfo& info) const final;
+
+  SectorRadiusParams _params;
+};
+
+// Runs outward.
+class FrontSectorRadiusAim final : public ASectorRadiusAim {
+ public:
+  FrontSectorRadiusAim(ecs::GameContext& game, const config::AimVo& aimVo)
+      : ASectorRadiusAim(game, aimVo) {}
+
+ private:
+  float Percentage(float distance, float angle) const override;
+};
+
+// Runs from right to left, as a hand wipes.
+class LeftSectorRadiusAim final : public ASectorRadiusAim {
+ public:
+  LeftSectorRadiusAim(ecs::GameContext& game, const config::AimVo& aimVo)
+      : ASectorRadiusAim(game, aimVo) {}
+
+ private:
+  float Percentage(float distance, float angle) const override;
+};
+
+}  // namespace combat
