@@ -1,19 +1,25 @@
 #include "engine/assets.h"
 
+#include <future>
 #include <set>
 
 #include "engine/log.h"
 #include "engine/storage.h"
 #include "engine/texture.h"
+#include "engine/worker_threads.h"
 
 namespace engine {
 namespace {
 
 namespace fs = std::filesystem;
 
+using AssetKey = std::pair<std::string, std::type_index>;
+
 struct AssetState {
   fs::path folder;
-  std::map<std::pair<std::string, std::type_index>, std::shared_ptr<void>> loaded;
+  std::map<AssetKey, std::shared_ptr<void>> loaded;
+  std::map<AssetKey, std::future<std::shared_ptr<void>>> prepared;
+  WorkerThreads readers;
 };
 
 AssetState& State() {
@@ -71,6 +77,16 @@ std::set<std::string> FilesIn(const fs::path& folder, const detail::AssetType& t
   return paths;
 }
 
+std::optional<fs::path> FindFile(const std::string& path, const detail::AssetType& type) {
+  for (const std::string_view extension : type.extensions) {
+    fs::path file = AssetsFolder() / path;
+    file += extension;
+    std::error_code error;
+    if (fs::is_regular_file(file, error) && LiesInAssets(file)) return file;
+  }
+  return {};
+}
+
 }  // namespace
 
 const fs::path& AssetsFolder() {
@@ -81,6 +97,7 @@ const fs::path& AssetsFolder() {
 void AssetsFolder(const fs::path& folder) {
   State().folder = folder;
   State().loaded.clear();
+  State().prepared.clear();
 }
 
 void ForgetUnusedAssets() {
@@ -95,25 +112,34 @@ namespace detail {
 std::shared_ptr<void> LoadAsset(std::string_view path, const AssetType& type) {
   const std::optional<std::string> normal = Normal(path);
   if (!normal) return nullptr;
-  const std::pair key(*normal, type.type);
-  if (const auto found = State().loaded.find(key); found != State().loaded.end()) {
-    return found->second;
-  }
-  for (const std::string_view extension : type.extensions) {
-    fs::path file = AssetsFolder() / *normal;
-    file += extension;
-    std::error_code error;
-    if (!fs::is_regular_file(file, error) || !LiesInAssets(file)) continue;
-    try {
-      std::shared_ptr<void> asset = type.read(file);
-      if (asset) return State().loaded.emplace(key, std::move(asset)).first->second;
-      LogError(Format("[Assets] {0} holds no {1}", LoadPath(file), type.name));
-    } catch (const std::exception& exception) {
-      LogError(Format("[Assets] {0}: {1}", LoadPath(file), exception.what()));
-    }
-    return nullptr;
+  AssetState& state = State();
+  const AssetKey key(*normal, type.type);
+  if (const auto found = state.loaded.find(key); found != state.loaded.end()) return found->second;
+  auto prepared = state.prepared.extract(key);
+  const std::optional<fs::path> file = prepared ? std::nullopt : FindFile(*normal, type);
+  if (!prepared && !file) return nullptr;
+  try {
+    std::shared_ptr<void> asset = prepared ? prepared.mapped().get() : type.read(*file);
+    if (asset) return state.loaded.emplace(key, std::move(asset)).first->second;
+    LogError(Format("[Assets] {0} holds no {1}", *normal, type.name));
+  } catch (const std::exception& exception) {
+    LogError(Format("[Assets] {0}: {1}", *normal, exception.what()));
   }
   return nullptr;
+}
+
+bool PrepareAsset(std::string_view path, const AssetType& type) {
+  const std::optional<std::string> normal = Normal(path);
+  if (!normal) return false;
+  const AssetKey key(*normal, type.type);
+  if (State().loaded.contains(key) || State().prepared.contains(key)) return true;
+  const std::optional<fs::path> file = FindFile(*normal, type);
+  if (!file) return false;
+  std::packaged_task<std::shared_ptr<void>()> read(
+      [file = *file, &type] { return type.read(file); });
+  State().prepared.emplace(key, read.get_future());
+  State().readers.Add(std::move(read));
+  return true;
 }
 
 std::vector<std::shared_ptr<void>> LoadAssets(std::string_view folder, const AssetType& type) {

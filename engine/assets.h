@@ -36,7 +36,8 @@ const std::filesystem::path& AssetsFolder();
 void AssetsFolder(const std::filesystem::path& folder);
 
 // How files become a T. Unless told otherwise they hold a record; that of an abstract class names
-// the real one in its "type" member.
+// the real one in its "type" member. A format whose Read touches nothing of the engine says
+// `ReadsBeside = true`: then another thread may do it.
 template <class T>
 struct AssetFormat {
   static constexpr std::string_view Extensions[] = {".json"};
@@ -46,6 +47,10 @@ struct AssetFormat {
 // Null when missing, without a word: whoever asked knows what it means. A damaged file is logged.
 template <class T>
 std::shared_ptr<T> Load(std::string_view path);
+// Begins to read a file beside the frames, for the Load that comes later and waits if it must. For
+// formats that allow it. False when there is no such file.
+template <class T>
+bool Prepare(std::string_view path);
 // Everything of this format in a folder and those below, in order of path.
 template <class T>
 std::vector<std::shared_ptr<T>> LoadAll(std::string_view folder);
@@ -69,6 +74,10 @@ class AssetRef {
   // Null when it names none. One that names a missing asset logs an error, once.
   const std::shared_ptr<T>& Get() const;
   explicit operator bool() const { return Get() != nullptr; }
+  // Begins to read it beside the frames. False when there is none, as Get tells.
+  bool Prepare() const {
+    return (!_asset && !_searched && engine::Prepare<T>(_path)) || Get() != nullptr;
+  }
 
  private:
   std::string _path;
@@ -113,6 +122,7 @@ const AssetType& AssetTypeOf() {
 }
 
 std::shared_ptr<void> LoadAsset(std::string_view path, const AssetType& type);
+bool PrepareAsset(std::string_view path, const AssetType& type);
 std::vector<std::shared_ptr<void>> LoadAssets(std::string_view folder, const AssetType& type);
 std::shared_ptr<void> LoadSingleAsset(const AssetType& type);
 void LogMissingAsset(std::string_view path, std::string_view typeName);
@@ -145,6 +155,7 @@ struct AssetFormat<std::string> {
 template <>
 struct AssetFormat<Texture> {
   static constexpr std::string_view Extensions[] = {".png"};
+  static constexpr bool ReadsBeside = true;
   static std::shared_ptr<Texture> Read(const std::filesystem::path& file);
 };
 template <>
@@ -155,12 +166,19 @@ struct AssetFormat<Sprite> {
 template <>
 struct AssetFormat<AudioClip> {
   static constexpr std::string_view Extensions[] = {".wav", ".ogg"};
+  static constexpr bool ReadsBeside = true;
   static std::shared_ptr<AudioClip> Read(const std::filesystem::path& file);
 };
 
 template <class T>
 std::shared_ptr<T> Load(std::string_view path) {
   return std::static_pointer_cast<T>(detail::LoadAsset(path, detail::AssetTypeOf<T>()));
+}
+
+template <class T>
+bool Prepare(std::string_view path) {
+  static_assert(AssetFormat<T>::ReadsBeside);
+  return detail::PrepareAsset(path, detail::AssetTypeOf<T>());
 }
 
 template <class T>

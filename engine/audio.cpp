@@ -8,6 +8,7 @@
 #include "engine/application.h"
 #include "engine/assets.h"
 #include "engine/log.h"
+#include "engine/storage.h"
 #include "engine/time.h"
 
 #pragma GCC diagnostic push
@@ -23,11 +24,67 @@ namespace {
 // A sudden change of volume clicks; it is spread over this many frames, 6 ms.
 constexpr float RampFrames = 256;
 
+// Longer ones are decoded while they play.
+constexpr float LongestInMemory = 10;  // seconds
+
+using Vorbis = std::unique_ptr<stb_vorbis, void (*)(stb_vorbis*)>;
+
+Vorbis OpenOgg(const std::string& content) {
+  int error = 0;
+  return {stb_vorbis_open_memory(reinterpret_cast<const uint8_t*>(content.data()),
+                                 static_cast<int>(content.size()), &error, nullptr),
+          stb_vorbis_close};
+}
+
+// Goes through a clip's samples, wherever they come from.
+class ClipReader {
+ public:
+  explicit ClipReader(const AudioClip& clip) : _length(clip.FrameCount()) {
+    if (clip.Ogg().empty()) {
+      _samples = clip.Samples();
+    } else {
+      _ogg = OpenOgg(clip.Ogg());
+      _decoded.resize(2 * DecodedFrames);
+    }
+  }
+
+  bool IsAtEnd() const { return _position >= _length; }
+  void Rewind() {
+    _position = 0;
+    if (_ogg) stb_vorbis_seek_start(_ogg.get());
+  }
+  // Some of the next frames, at most so many; none at the end.
+  std::span<const float> Read(size_t frames) {
+    frames = std::min(frames, _length - _position);
+    std::span<const float> read;
+    if (_decoded.empty()) {
+      read = _samples.subspan(2 * _position, 2 * frames);
+    } else if (_ogg && frames > 0) {
+      const int count = stb_vorbis_get_samples_float_interleaved(
+          _ogg.get(), 2, _decoded.data(), static_cast<int>(2 * std::min(frames, DecodedFrames)));
+      read = std::span(_decoded).first(2 * static_cast<size_t>(count));
+    }
+    _position = read.empty() ? _length : _position + read.size() / 2;
+    return read;
+  }
+
+ private:
+  static constexpr size_t DecodedFrames = 1024;
+
+  size_t _position = 0, _length;
+  std::span<const float> _samples;
+  Vorbis _ogg{nullptr, stb_vorbis_close};
+  std::vector<float> _decoded;
+};
+
 struct Voice {
+  explicit Voice(std::shared_ptr<const AudioClip> clip, float scale = 1, bool oneShot = false)
+      : clip(std::move(clip)), reader(*this->clip), scale(scale), oneShot(oneShot) {}
+
   std::shared_ptr<const AudioClip> clip;
-  float scale = 1;
-  bool oneShot = false;
-  size_t position = 0;
+  ClipReader reader;
+  float scale;
+  bool oneShot;
   float gain = -1;  // not heard yet
   bool stopped = false;
 };
@@ -128,21 +185,21 @@ class AudioMixer {
     const float target = silent ? 0 : channel.volume * voice.scale;
     if (voice.gain < 0) voice.gain = target;
     const float step = (target - voice.gain) / RampFrames;
-    const std::span<const float> samples = voice.clip->Samples();
-    const size_t length = voice.clip->FrameCount();
-    for (size_t frame = 0; frame < out.size() / 2; ++frame) {
-      if (voice.position >= length) {
-        if (!channel.loop || voice.oneShot || length == 0) return voice.clip.reset();
-        voice.position = 0;
+    const bool loops = channel.loop && !voice.oneShot;
+    for (size_t i = 0; i < out.size();) {
+      if (voice.reader.IsAtEnd()) {
+        if (!loops) break;
+        voice.reader.Rewind();
       }
-      if (static_cast<float>(frame) < RampFrames) voice.gain += step;
-      out[2 * frame] += samples[2 * voice.position] * voice.gain;
-      out[2 * frame + 1] += samples[2 * voice.position + 1] * voice.gain;
-      ++voice.position;
+      const std::span<const float> samples = voice.reader.Read((out.size() - i) / 2);
+      if (samples.empty()) return voice.clip.reset();
+      for (size_t sample = 0; sample < samples.size(); sample += 2, i += 2) {
+        if (static_cast<float>(i) < 2 * RampFrames) voice.gain += step;
+        out[i] += samples[sample] * voice.gain;
+        out[i + 1] += samples[sample + 1] * voice.gain;
+      }
     }
-    if (voice.stopped || voice.position >= length) {
-      if (voice.stopped || !channel.loop || voice.oneShot) voice.clip.reset();
-    }
+    if (voice.stopped || (voice.reader.IsAtEnd() && !loops)) voice.clip.reset();
   }
 
   std::mutex _mutex;
@@ -154,8 +211,24 @@ class AudioMixer {
 };
 
 AudioClip::AudioClip(std::string name, std::vector<float> samples)
-    : _name(std::move(name)), _samples(std::move(samples)) {
-  _samples.resize(_samples.size() / 2 * 2);
+    : _name(std::move(name)), _samples(std::move(samples)), _frameCount(_samples.size() / 2) {
+  _samples.resize(_frameCount * 2);
+}
+
+AudioClip::AudioClip(std::string name, std::string ogg, size_t frameCount)
+    : _name(std::move(name)), _ogg(std::move(ogg)), _frameCount(frameCount) {}
+
+std::span<const float> AudioClip::Samples() const {
+  if (_samples.empty() && _frameCount > 0) {
+    _samples.reserve(2 * _frameCount);
+    ClipReader reader(*this);
+    while (!reader.IsAtEnd()) {
+      const std::span<const float> read = reader.Read(_frameCount);
+      _samples.insert(_samples.end(), read.begin(), read.end());
+    }
+    _samples.resize(2 * _frameCount);
+  }
+  return _samples;
 }
 
 AudioSource::AudioSource() : _channel(std::make_shared<Channel>()) {
@@ -192,15 +265,19 @@ void AudioSource::Mute(bool mute) {
 
 void AudioSource::Play() {
   if (!IsActive()) return;
+  // Made before the lock: the sound device waits for nobody.
+  std::optional<Voice> next;
+  if (_clip) next.emplace(_clip);
   const auto lock = AudioMixer::Current().Lock();
   for (Voice& voice : _channel->voices) voice.stopped |= !voice.oneShot;
-  if (_clip) _channel->voices.push_back({_clip});
+  if (next) _channel->voices.push_back(std::move(*next));
 }
 
 void AudioSource::PlayOneShot(const std::shared_ptr<AudioClip>& clip, float volumeScale) {
   if (!clip || !IsActive() || AudioMixer::Current().Paused()) return;
+  Voice voice(clip, std::max(volumeScale, 0.0f), true);
   const auto lock = AudioMixer::Current().Lock();
-  _channel->voices.push_back({clip, std::max(volumeScale, 0.0f), true});
+  _channel->voices.push_back(std::move(voice));
 }
 
 void AudioSource::Stop() {
@@ -239,10 +316,12 @@ RawSound ReadWav(const std::string& path) {
   return sound;
 }
 
-RawSound ReadOgg(const std::string& path) {
+RawSound DecodeOgg(const std::string& content) {
   int channels = 0, rate = 0;
   short* samples = nullptr;
-  const int frames = stb_vorbis_decode_filename(path.c_str(), &channels, &rate, &samples);
+  const int frames =
+      stb_vorbis_decode_memory(reinterpret_cast<const uint8_t*>(content.data()),
+                               static_cast<int>(content.size()), &channels, &rate, &samples);
   if (frames < 0) throw std::runtime_error("no OGG sound");
   const auto* bytes = reinterpret_cast<const uint8_t*>(samples);
   RawSound sound{AUDIO_S16SYS, channels, rate, {bytes, bytes + sizeof(short) * frames * channels}};
@@ -250,10 +329,30 @@ RawSound ReadOgg(const std::string& path) {
   return sound;
 }
 
+// 0 for one that is better decoded at once.
+size_t FramesToStream(const std::string& ogg) {
+  const Vorbis file = OpenOgg(ogg);
+  if (!file) return 0;
+  const stb_vorbis_info info = stb_vorbis_get_info(file.get());
+  const size_t frames = stb_vorbis_stream_length_in_samples(file.get());
+  const bool isOurs = info.channels == 2 && info.sample_rate == AudioClip::SampleRate;
+  return isOurs && static_cast<float>(frames) > LongestInMemory * AudioClip::SampleRate ? frames
+                                                                                        : 0;
+}
+
 }  // namespace
 
 std::shared_ptr<AudioClip> AssetFormat<AudioClip>::Read(const std::filesystem::path& file) {
-  RawSound sound = file.extension() == ".ogg" ? ReadOgg(file.string()) : ReadWav(file.string());
+  RawSound sound;
+  if (file.extension() == ".ogg") {
+    std::string content = ReadFile(file);
+    if (const size_t frames = FramesToStream(content)) {
+      return std::make_shared<AudioClip>(file.stem().string(), std::move(content), frames);
+    }
+    sound = DecodeOgg(content);
+  } else {
+    sound = ReadWav(file.string());
+  }
   SDL_AudioCVT convert;
   if (SDL_BuildAudioCVT(&convert, sound.format, static_cast<Uint8>(sound.channels), sound.rate,
                         AUDIO_F32SYS, 2, AudioClip::SampleRate) < 0) {

@@ -13,22 +13,29 @@
 
 namespace engine {
 
-// Loaded from WAV or OGG with Load<AudioClip>, or made from samples.
+// Loaded from WAV or OGG with Load<AudioClip>, or made from samples. Long files, music mostly, are
+// kept as they are and decoded while they play.
 class AudioClip {
  public:
   static constexpr int SampleRate = 44100;
 
   // Left and right in turn, -1..1.
   AudioClip(std::string name, std::vector<float> samples);
+  // The content of an OGG file that has two channels and our sample rate.
+  AudioClip(std::string name, std::string ogg, size_t frameCount);
 
   const std::string& Name() const { return _name; }
-  std::span<const float> Samples() const { return _samples; }
-  size_t FrameCount() const { return _samples.size() / 2; }
+  // Of a long file these are decoded at the first call, and kept.
+  std::span<const float> Samples() const;
+  // Empty when there are samples only.
+  const std::string& Ogg() const { return _ogg; }
+  size_t FrameCount() const { return _frameCount; }
   float Length() const { return static_cast<float>(FrameCount()) / SampleRate; }
 
  private:
-  std::string _name;
-  std::vector<float> _samples;
+  std::string _name, _ogg;
+  mutable std::vector<float> _samples;
+  size_t _frameCount;
 };
 
 class AudioSource : public Component {

@@ -10,11 +10,11 @@ void AudioData::Initialize() {
   _prevPlayedClip = nullptr;
   _lastPlayTimeS = 0;
   if (!randomize) {
-    clip.Get();
+    clip.Prepare();
     return;
   }
-  // All are asked, and so loaded.
-  if (std::ranges::count_if(clips, [](const auto& entry) { return !entry; }) > 0) {
+  // All are asked, and so prepared.
+  if (std::ranges::count_if(clips, [](const auto& entry) { return !entry.Prepare(); }) > 0) {
     engine::LogError(
         engine::Format("[AudioData] Audio data '{0}' has NULL clips. Please remove NULL entries "
                        "for avoid exceptions.",

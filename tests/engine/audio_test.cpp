@@ -136,5 +136,31 @@ TEST(AudioClips, AreReadFromWavAndOgg) {
   AssetsFolder({});
 }
 
+TEST(AudioClips, LongOnesPlayAsTheyAreDecoded) {
+  Application application;
+  AssetsFolder("assets");
+  EXPECT_TRUE(Prepare<AudioClip>("Content/Audio/MainLoop"));
+  EXPECT_FALSE(Prepare<AudioClip>("Content/Audio/Nonsense"));
+  const auto music = Load<AudioClip>("Content/Audio/MainLoop");
+  ASSERT_TRUE(music);
+  EXPECT_FALSE(music->Ogg().empty());
+  std::vector<float> heard;
+  ListenToAudio([&](std::span<const float> samples) {
+    heard.insert(heard.end(), samples.begin(), samples.end());
+  });
+  auto& source = NewObject("Source").AddComponent<AudioSource>();
+  source.Clip(music);
+  source.Play();
+  // Twice over, to hear it begin anew.
+  source.Loop(true);
+  while (heard.size() < 3 * music->FrameCount()) application.Step(0.3f);
+  const std::span<const float> samples = music->Samples();
+  ASSERT_EQ(samples.size(), 2 * music->FrameCount());
+  for (size_t i = 0; i < heard.size(); ++i) {
+    ASSERT_NEAR(heard[i], Clamp(samples[i % samples.size()], -1.0f, 1.0f), 1e-4f) << i;
+  }
+  AssetsFolder({});
+}
+
 }  // namespace
 }  // namespace engine
