@@ -53,9 +53,12 @@ void RegisterScenes() {
 }  // namespace
 
 void RegisterLevelScene(std::string name, std::string levelPath) {
-  engine::RegisterScene(std::move(name), [path = std::move(levelPath)] {
-    engine::BuildLevel(path);
-    NewSleepingScope("LocationScope").AddComponent<shell::LocationInstaller>();
+  engine::RegisterSceneInSteps(std::move(name), [path = std::move(levelPath)] {
+    return [level = engine::LevelBuilder(path)]() mutable {
+      const float done = level.Step();
+      if (done == 1) NewSleepingScope("LocationScope").AddComponent<shell::LocationInstaller>();
+      return done;
+    };
   });
 }
 

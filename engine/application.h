@@ -38,6 +38,9 @@ struct ApplicationOptions {
   // Where assets/ lies; empty to look beside the program and the project.
   std::filesystem::path assetsFolder;
   bool headless = true;
+  // How many real seconds of a frame a scene may take while it is built; at least one step of it is
+  // done. With 0 it is built within one frame, so that runs that nobody watches repeat exactly.
+  double loadingSlice = 0;
 };
 
 class Application {

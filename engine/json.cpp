@@ -263,7 +263,23 @@ Json::Object& Json::Members() {
   return const_cast<Object&>(std::as_const(*this).Members());
 }
 
+namespace {
+// The innermost one of this thread.
+thread_local UnreadMembers* unread = nullptr;
+}  // namespace
+
+UnreadMembers::UnreadMembers(const Json& object) : _object(object), _outer(unread) {
+  if (object.IsObject()) {
+    for (const auto& [name, value] : object.Members()) _names.push_back(name);
+  }
+  unread = this;
+}
+UnreadMembers::~UnreadMembers() {
+  unread = _outer;
+}
+
 const Json* Json::Find(std::string_view name) const {
+  if (unread && &unread->_object == this) std::erase(unread->_names, name);
   const Object* members = std::get_if<Object>(&_value);
   if (!members) return nullptr;
   for (size_t i = members->size(); i-- > 0;) {

@@ -109,6 +109,23 @@ class Json {
   std::variant<std::monostate, bool, int64_t, double, std::string, Array, Object> _value;
 };
 
+// The members of an object that nobody has asked for since this was made: misspelled ones, mostly.
+class UnreadMembers {
+ public:
+  explicit UnreadMembers(const Json& object);
+  ~UnreadMembers();
+  UnreadMembers(const UnreadMembers&) = delete;
+  UnreadMembers& operator=(const UnreadMembers&) = delete;
+
+  const std::vector<std::string_view>& Names() const { return _names; }
+
+ private:
+  friend class Json;
+  const Json& _object;
+  std::vector<std::string_view> _names;
+  UnreadMembers* _outer;
+};
+
 // The classes that may stand in a field of type std::shared_ptr<Base> or std::unique_ptr<Base>, by
 // the name in the value's "type" member. Beside Base, in its namespace, lies the function that
 // fills the registry on its first use:

@@ -28,12 +28,6 @@ struct Entry {
   }
 };
 
-struct Built {
-  std::string name;  // for log lines
-  Ref<SceneObject> object;
-  Json options;
-};
-
 // Of the level whose options are being read.
 std::map<std::string, Ref<SceneObject>>* objectsById = nullptr;
 
@@ -70,14 +64,43 @@ void RefuseUnknownFields(const Json& json) {
   }
 }
 
-Built Build(const Json& json, std::string& name) {
+}  // namespace
+
+SceneObject& LevelObject(const std::string& id) {
+  if (objectsById) {
+    const auto found = objectsById->find(id);
+    if (found != objectsById->end() && found->second) return *found->second;
+  }
+  throw JsonException("no object has the id \"" + id + "\"");
+}
+
+LevelBuilder::LevelBuilder(std::string path) : _path(std::move(path)), _level(Load<Json>(_path)) {
+  if (!_level) {
+    LogError(Format("[Level] {0}: the file is missing or damaged", _path));
+    return;
+  }
+  Guard("objects", [&] { _entries = (*_level)["objects"].Items().size(); });
+}
+
+template <class Work>
+bool LevelBuilder::Guard(const std::string& name, Work work) const {
+  try {
+    work();
+    return true;
+  } catch (const std::exception& exception) {
+    LogError(Format("[Level] {0}: {1}: {2}", _path, name, exception.what()));
+    return false;
+  }
+}
+
+void LevelBuilder::Build(const Json& json, std::string& name) {
   RefuseUnknownFields(json);
   const Entry entry = FromJson<Entry>(json);
   name += " (" + (entry.id.empty() ? entry.templateName : entry.id) + ")";
   const TemplateInfo* source = FindTemplate(entry.templateName);
   if (!source)
     throw JsonException("there is no template \"" + entry.templateName + "\"", "template");
-  if (objectsById->contains(entry.id)) throw JsonException("is taken", "id");
+  if (_objectsById.contains(entry.id)) throw JsonException("is taken", "id");
   SceneObject* parent =
       entry.parent.empty() ? nullptr : Read<Ref<SceneObject>>(entry.parent, "parent").Get();
   SceneObject& object = InstantiateObject(source, {.parent = parent});
@@ -89,54 +112,49 @@ Built Build(const Json& json, std::string& name) {
   }
   if (!entry.id.empty()) {
     object.Name(entry.id);
-    objectsById->emplace(entry.id, object);
+    _objectsById.emplace(entry.id, object);
   }
-  return {name, object, entry.options};
+  if (!entry.options.IsNull()) _built.push_back({name, object, entry.options});
 }
 
-}  // namespace
-
-SceneObject& LevelObject(const std::string& id) {
-  if (objectsById) {
-    const auto found = objectsById->find(id);
-    if (found != objectsById->end() && found->second) return *found->second;
+void LevelBuilder::Configure(const Built& entry) const {
+  if (!entry.object) return;
+  const UnreadMembers unread(entry.options);
+  bool isSound = true;
+  for (LevelConfigurable* part :
+       entry.object->GetComponentsInChildren<LevelConfigurable>(Search::All)) {
+    isSound &= Guard(entry.name + ": options", [&] { part->Configure(entry.options); });
   }
-  throw JsonException("no object has the id \"" + id + "\"");
+  // Whoever stopped at a mistake didn't ask for the rest.
+  if (!isSound) return;
+  for (const std::string_view option : unread.Names()) {
+    LogError(Format("[Level] {0}: {1}: options: {2}: nothing in it has such an option", _path,
+                    entry.name, option));
+  }
+}
+
+float LevelBuilder::Step() {
+  const auto outer = std::exchange(objectsById, &_objectsById);
+  World& world = World::Current();
+  world.Hold();
+  if (_next < _entries) {
+    std::string name = Format("entry {0}", _next + 1);
+    Guard(name, [&] { Build((*_level)["objects"].Items()[_next], name); });
+    ++_next;
+  } else if (_configured < _built.size()) {
+    Configure(_built[_configured++]);
+  }
+  objectsById = outer;
+  world.Release();
+  const size_t done = _next + _configured, all = _entries + _built.size();
+  return done < all ? static_cast<float>(done) / static_cast<float>(all) : 1;
 }
 
 void BuildLevel(std::string_view path) {
-  const std::shared_ptr<Json> level = Load<Json>(path);
-  if (!level) {
-    LogError(Format("[Level] {0}: the file is missing or damaged", path));
-    return;
-  }
   World& world = World::Current();
-  std::map<std::string, Ref<SceneObject>> byId;
-  const auto outer = std::exchange(objectsById, &byId);
   world.Hold();
-  std::vector<Built> built;
-  const auto guarded = [&](const std::string& name, auto&& work) {
-    try {
-      work();
-    } catch (const std::exception& exception) {
-      LogError(Format("[Level] {0}: {1}: {2}", path, name, exception.what()));
-    }
-  };
-  guarded("objects", [&] {
-    const Json::Array& entries = (*level)["objects"].Items();
-    for (size_t i = 0; i < entries.size(); ++i) {
-      std::string name = Format("entry {0}", i + 1);
-      guarded(name, [&] { built.push_back(Build(entries[i], name)); });
-    }
-  });
-  for (const Built& entry : built) {
-    if (entry.options.IsNull()) continue;
-    for (LevelConfigurable* part :
-         entry.object->GetComponentsInChildren<LevelConfigurable>(Search::All)) {
-      guarded(entry.name + ": options", [&] { part->Configure(entry.options); });
-    }
+  for (LevelBuilder level{std::string(path)}; level.Step() < 1;) {
   }
-  objectsById = outer;
   world.Release();
 }
 

@@ -16,6 +16,7 @@ class Scene final : public Object {
   explicit Scene(std::string name) : _name(std::move(name)) {}
 
   const std::string& Name() const { return _name; }
+  // Complete; until then nothing in it wakes.
   bool IsLoaded() const { return _loaded; }
   std::string ToString() const;
   // In the order they came.
@@ -62,6 +63,11 @@ enum class SceneLoadMode : uint8_t { Single, Additive };
 
 // The builder makes the scene's root objects; they wake after it returns, in the order made.
 void RegisterScene(std::string name, std::function<void()> build);
+// For scenes too large for one frame. Each load begins with `begin`; the function it returns is
+// called again and again, makes a few objects, and returns the part that is done, 1 at the end.
+// Then all wake together.
+using SceneSteps = std::function<float()>;
+void RegisterSceneInSteps(std::string name, std::function<SceneSteps()> begin);
 
 // An unknown name logs an error, and the operation completes without a scene. With Single, the
 // callback runs when the old scenes are gone and before the new one wakes.

@@ -1,6 +1,9 @@
 #include "engine/template.h"
 
+#include <set>
+
 #include "engine/application.h"
+#include "engine/log.h"
 #include "engine/transform.h"
 #include "engine/world.h"
 
@@ -11,6 +14,11 @@ std::map<std::string, TemplateInfo, std::less<>>& Templates() {
   static std::map<std::string, TemplateInfo, std::less<>> templates;
   return templates;
 }
+
+// The registry outlasts an application, whose successor registers everything anew.
+struct RegisteredNames {
+  std::set<std::string> names;
+};
 
 struct Specimens {
   std::map<const TemplateInfo*, Ref<SceneObject>> byTemplate;
@@ -33,6 +41,13 @@ SceneObject& Build(const TemplateInfo* info) {
 
 void RegisterTemplateInfo(TemplateInfo info) {
   std::string name = info.name;
+  if (Application::Exists() &&
+      !Application::Current().Module<RegisteredNames>().names.insert(name).second) {
+    LogError(
+        Format("[Template] \"{0}\" is registered twice; only the later one can be used. "
+               "Give one of them another name",
+               name));
+  }
   // Handles point at the entry: registering again gives it a new builder.
   Templates()[std::move(name)] = std::move(info);
 }

@@ -1,5 +1,6 @@
 #include "engine/world.h"
 
+#include <chrono>
 #include <unordered_set>
 
 #include "engine/application.h"
@@ -18,8 +19,8 @@ void CallHook(Component& component, void (Component::*hook)()) {
   }
 }
 
-std::map<std::string, std::function<void()>, std::less<>>& SceneBuilders() {
-  static std::map<std::string, std::function<void()>, std::less<>> builders;
+std::map<std::string, std::function<SceneSteps()>, std::less<>>& SceneBuilders() {
+  static std::map<std::string, std::function<SceneSteps()>, std::less<>> builders;
   return builders;
 }
 
@@ -28,6 +29,7 @@ std::map<std::string, std::function<void()>, std::less<>>& SceneBuilders() {
 World::World() {
   _scenes.push_back(std::make_unique<Scene>("Lasting"));
   _active = _scenes.front().get();
+  _active->_loaded = true;
 }
 
 World::~World() {
@@ -78,7 +80,7 @@ void World::RefreshActive(SceneObject& object) {
     return;
   }
   const auto refresh = [&](auto& self, SceneObject& refreshed) -> void {
-    refreshed._active = refreshed._activeSelf && refreshed._scene != &_asleep &&
+    refreshed._active = refreshed._activeSelf && refreshed._scene->_loaded &&
                         (!refreshed._parent || refreshed._parent->_active);
     for (const auto& child : refreshed._children) self(self, *child);
   };
@@ -263,8 +265,13 @@ std::shared_ptr<AsyncOperation> World::Finish() {
 
 void World::RunSceneRequests() {
   std::vector<SceneRequest> waiting;
+  bool isBuilding = false;
   for (SceneRequest& request : std::exchange(_requests, {})) {
-    if (!RunSceneRequest(request)) waiting.push_back(std::move(request));
+    // One scene is built at a time, and whatever was asked for after it waits: the order is always
+    // the same, however long it takes.
+    if (!isBuilding && RunSceneRequest(request)) continue;
+    isBuilding = isBuilding || request.steps;
+    waiting.push_back(std::move(request));
   }
   _requests.insert(_requests.begin(), std::make_move_iterator(waiting.begin()),
                    std::make_move_iterator(waiting.end()));
@@ -278,17 +285,23 @@ bool World::RunSceneRequest(SceneRequest& request) {
     return true;
   }
   // One frame of loading is always seen, so that progress windows work the same everywhere.
-  if (operation._progress < 0.9f) {
-    operation._progress = 0.9f;
+  if (operation._progress == 0) {
+    operation._progress = operation._allowActivation ? 0.1f : 0.9f;
     return false;
   }
-  if (!operation._allowActivation) return false;
+  if (!request.steps) {
+    if (!operation._allowActivation) return false;
+    BeginScene(request);
+  }
+  if (request.scene && !BuildScene(request)) return false;
+  operation.Complete();
+  return true;
+}
 
+void World::BeginScene(SceneRequest& request) {
   const auto builder = SceneBuilders().find(request.load);
   if (builder == SceneBuilders().end()) {
-    LogError(Format("[Scene] No scene with name '{0}'", request.load));
-    operation.Complete();
-    return true;
+    return LogError(Format("[Scene] No scene with name '{0}'", request.load));
   }
   if (request.mode == SceneLoadMode::Single) {
     std::vector<Scene*> old;
@@ -296,15 +309,36 @@ bool World::RunSceneRequest(SceneRequest& request) {
     UnloadNow(old);
     if (request.betweenScenes) Guarded(request.betweenScenes);
   }
-  Scene& scene = *_scenes.emplace_back(std::make_unique<Scene>(request.load));
+  Guarded([&] { request.steps = builder->second(); });
+  if (request.steps) request.scene = *_scenes.emplace_back(std::make_unique<Scene>(request.load));
+}
+
+bool World::BuildScene(SceneRequest& request) {
+  using Clock = std::chrono::steady_clock;
+  const std::chrono::duration<double> slice(Application::Current().Options().loadingSlice);
+  const Clock::time_point begin = Clock::now();
+  Scene& scene = *request.scene;
   Scene* before = std::exchange(_active, &scene);
   Hold();
-  Guarded(builder->second);
-  if (request.mode == SceneLoadMode::Additive && before != &Lasting()) _active = before;
-  scene._loaded = true;
+  float done = 1;
+  do {
+    done = 1;  // also when it throws
+    Guarded([&] { done = request.steps(); });
+  } while (done < 1 && (slice.count() <= 0 || Clock::now() - begin < slice));
+  if (!request.scene) {  // a step ended the application
+    Release();
+    return true;
+  }
+  if (done == 1 && (request.mode == SceneLoadMode::Single || before == &Lasting())) {
+    before = &scene;
+  }
+  _active = before;
+  std::ranges::move(std::exchange(_sleepingRoots, {}), std::back_inserter(request.sleepingRoots));
+  scene._loaded = done == 1;
+  if (scene._loaded) _sleepingRoots = std::move(request.sleepingRoots);
   Release();
-  operation.Complete();
-  return true;
+  request.operation->_progress = std::max(request.operation->_progress, 0.9f * done);
+  return scene._loaded;
 }
 
 std::vector<Scene*> World::Loaded() const {
@@ -341,7 +375,15 @@ void AsyncOperation::Complete() {
 }
 
 void RegisterScene(std::string name, std::function<void()> build) {
-  SceneBuilders()[std::move(name)] = std::move(build);
+  RegisterSceneInSteps(std::move(name), [build = std::move(build)] {
+    return [&build] {
+      build();
+      return 1.0f;
+    };
+  });
+}
+void RegisterSceneInSteps(std::string name, std::function<SceneSteps()> begin) {
+  SceneBuilders()[std::move(name)] = std::move(begin);
 }
 
 std::shared_ptr<AsyncOperation> LoadScene(const std::string& name, SceneLoadMode mode,

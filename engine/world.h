@@ -62,6 +62,10 @@ class World {
     SceneLoadMode mode = SceneLoadMode::Additive;
     std::function<void()> betweenScenes;
     Ref<Scene> unload;
+    // While it is being built.
+    SceneSteps steps;
+    Ref<Scene> scene;
+    std::vector<Ref<SceneObject>> sleepingRoots;
   };
 
   void Create(Component& component);
@@ -71,7 +75,10 @@ class World {
   std::vector<std::unique_ptr<SceneObject>> KillObjects(const std::vector<SceneObject*>& objects);
   void Forget(const std::vector<Component*>& components);
   void UnloadNow(const std::vector<Scene*>& scenes);
+  // Whether it is done.
   bool RunSceneRequest(SceneRequest& request);
+  void BeginScene(SceneRequest& request);
+  bool BuildScene(SceneRequest& request);
 
   // The lasting scene first, then in loading order.
   std::vector<std::unique_ptr<Scene>> _scenes;

@@ -19,6 +19,8 @@ using Clock = std::chrono::steady_clock;
 using Seconds = std::chrono::duration<double>;
 
 constexpr float FixedFrame = 1.0f / 60;
+// Leaves time to draw the loading window.
+constexpr double LoadingSlice = 0.008;
 
 void Start(const shell::Options& options) {
   if (!options.inputFile.empty()) {
@@ -62,6 +64,7 @@ void Run(const shell::Options& options) {
   engine::ApplicationOptions appOptions;
   appOptions.dataFolder = options.dataFolder;
   appOptions.headless = options.headless;
+  if (!options.headless) appOptions.loadingSlice = LoadingSlice;
   engine::Application app(appOptions);
   const engine::DataLock lock;
   if (!lock.Held()) {

@@ -30,6 +30,11 @@ struct Door : Component, LevelConfigurable {
   }
 };
 
+struct Keyhole : Component, LevelConfigurable {
+  int32_t key = 0;
+  void Configure(const Json& options) override { key = FromJson<int32_t>(options["key"]); }
+};
+
 TEST(Level, MistakesAreNamedAndTheRestIsBuilt) {
   const std::filesystem::path folder = std::filesystem::temp_directory_path() / "level_test";
   std::filesystem::create_directories(folder);
@@ -40,14 +45,24 @@ TEST(Level, MistakesAreNamedAndTheRestIsBuilt) {
     {"template": "Door", "id": "side", "position": ["x", 0, 0]},
     {"template": "Door", "id": "back", "parent": "front", "position": [0, 0, 1], "rotation": 90},
     {"template": "Door", "id": "last", "options": {"other": "nobody"}},
-    {"template": "Door", "postion": [1, 0, 2]}
+    {"template": "Door", "postion": [1, 0, 2]},
+    {"template": "Door", "id": "gate", "parent": "front", "options": {"lock": 1, "key": 2, "lok": 3}},
+    {"template": "Stone", "parent": "front", "options": {"size": 3}}
   ]})";
   Application app;
   AssetsFolder(folder);
-  RegisterTemplate("Door", []() -> Door& { return NewObject("Door").AddComponent<Door>(); });
+  RegisterTemplate("Door", []() -> Door& {
+    SceneObject& door = NewObject("Door");
+    door.AddComponent<Keyhole>();
+    return door.AddComponent<Door>();
+  });
+  RegisterTemplate("Stone", []() -> SceneObject& { return NewObject("Stone"); });
   LogCapture log;
   BuildLevel("Yard");
-  EXPECT_EQ(log.Errors("[Level] Yard: entry"), 5);
+  EXPECT_EQ(log.Errors("[Level] Yard: entry"), 7);
+  // A key is the business of another part, a look of none.
+  EXPECT_EQ(log.Errors("entry 8 (gate): options: lok: nothing in it has such an option"), 1);
+  EXPECT_EQ(log.Errors("entry 9 (Stone): options: size: nothing"), 1);
   EXPECT_EQ(log.Errors("entry 7: postion"), 1);
   EXPECT_EQ(log.Errors("entry 2 (window): template: there is no template \"Window\""), 1);
   EXPECT_EQ(log.Errors("entry 3 (front): id"), 1);

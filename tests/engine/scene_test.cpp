@@ -133,6 +133,63 @@ TEST_F(SceneTest, ScenesComeAndGoBetweenFrames) {
   EXPECT_EQ(log.Errors("Nowhere"), 1);
 }
 
+// Three houses, one in each step.
+void RegisterTown() {
+  RegisterSceneInSteps("Town", [] {
+    return [built = 0]() mutable {
+      NewObject("House").AddComponent<Witness>(ToText(++built));
+      return static_cast<float>(built) / 3;
+    };
+  });
+}
+
+TEST(SceneInSteps, WakesAfterTheLastOne) {
+  calls.clear();
+  Application app({.loadingSlice = 1e-9});
+  RegisterTown();
+  RegisterScene("Home", [] { NewObject("Root").AddComponent<Witness>("h"); });
+  const auto town = LoadScene("Town", SceneLoadMode::Additive);
+  const auto home = LoadScene("Home", SceneLoadMode::Additive);
+  float progress = 0;
+  for (int frame = 0; frame < 3; ++frame) {
+    app.Step(0.01f);
+    EXPECT_GT(town->Progress(), progress);
+    progress = town->Progress();
+    EXPECT_FALSE(town->IsDone() || home->IsDone());
+    EXPECT_FALSE(FindScene("Town"));
+    // What is made meanwhile belongs elsewhere, and wakes at once.
+    NewObject("Cloud").AddComponent<Witness>("c");
+  }
+  EXPECT_EQ(std::exchange(calls, {}), "+c<c*c.c+c<c*c.c.c+c<c");
+  app.Step(0.01f);
+  EXPECT_TRUE(town->IsDone() && home->IsDone());
+  EXPECT_TRUE(calls.starts_with("+1<1+2<2+3<3+h<h")) << calls;
+  EXPECT_EQ(FindScene("Town")->Roots().size(), 3u);
+}
+
+TEST(SceneInSteps, MayBeInterruptedByTheEnd) {
+  calls.clear();
+  {
+    Application app({.loadingSlice = 1e-9});
+    RegisterTown();
+    LoadScene("Town", SceneLoadMode::Single);
+    for (int frame = 0; frame < 3; ++frame) app.Step(0.01f);
+    app.Quit();
+  }
+  EXPECT_EQ(calls, "");
+}
+
+TEST(Templates, ANameGivenTwiceIsAMistake) {
+  for (int run = 0; run < 2; ++run) {
+    Application app;
+    LogCapture log;
+    RegisterTemplate("Twin", []() -> SceneObject& { return NewObject("x"); });
+    EXPECT_EQ(log.Errors(), 0);
+    RegisterTemplate("Twin", []() -> SceneObject& { return NewObject("y"); });
+    EXPECT_EQ(log.Errors("\"Twin\" is registered twice"), 1);
+  }
+}
+
 TEST_F(SceneTest, TimersKeepGameTimeAndRealTimeApart) {
   int game = 0, real = 0, stream = 0;
   (void)After(0.1, [&] { ++game; });
