@@ -1,9 +1,12 @@
 // The running game without drawing: its start, and what one frame costs while nobody plays.
+#include <chrono>
 #include <filesystem>
 
 #include "benchmarks/measure.h"
 #include "content/scenes.h"
 #include "engine/application.h"
+#include "engine/assets.h"
+#include "engine/display.h"
 #include "engine/log.h"
 #include "engine/scene.h"
 #include "engine/transform.h"
@@ -18,7 +21,8 @@ namespace {
 constexpr float Frame = 1.0f / 60;
 
 struct YardGame {
-  YardGame() : app({.dataFolder = folder}) {
+  explicit YardGame(double loadingSlice = 0)
+      : app({.dataFolder = folder, .loadingSlice = loadingSlice}) {
     content::StartGame({});
     engine::SetLogFilter(engine::LogFilter::ErrorsOnly);
   }
@@ -37,23 +41,68 @@ struct YardGame {
 };
 
 // To the frame in which the player stands in the yard; the start's own waits pass in no time here.
-void StartToFirstFrame(benchmark::State& state) {
-  for (auto _ : state) {
-    YardGame game;
-    for (int frame = 0; frame < 3000; ++frame) {
-      game.app.Step(Frame);
-      ecs::GameContext* world = game.World();
-      if (world && world->PlayerEntity()) break;
-    }
+template <class Step>
+void RunToFirstFrame(YardGame& game, Step step) {
+  for (int frame = 0; frame < 3000; ++frame) {
+    step();
+    ecs::GameContext* world = game.World();
+    if (world && world->PlayerEntity()) break;
   }
 }
-BENCHMARK(StartToFirstFrame)->Unit(benchmark::kMillisecond)->Iterations(5);
 
+void StartToFirstFrame(benchmark::State& state) {
+  const bool cold = state.range(0) == 1;
+  for (auto _ : state) {
+    if (cold) engine::AssetsFolder({});  // forgets what was loaded
+    YardGame game;
+    RunToFirstFrame(game, [&] { game.app.Step(Frame); });
+  }
+}
+BENCHMARK(StartToFirstFrame)
+    ->ArgName("cold")
+    ->Arg(1)
+    ->Arg(0)
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(5);
+
+// How long the loading window stands still, as players have it.
+void LongestFrameOfStart(benchmark::State& state) {
+  using Clock = std::chrono::steady_clock;
+  for (auto _ : state) {
+    engine::AssetsFolder({});
+    YardGame game(0.008);
+    std::chrono::duration<double> longest{};
+    RunToFirstFrame(game, [&] {
+      const Clock::time_point begin = Clock::now();
+      game.app.Step(Frame);
+      longest = std::max<std::chrono::duration<double>>(longest, Clock::now() - begin);
+    });
+    state.SetIterationTime(longest.count());
+  }
+}
+BENCHMARK(LongestFrameOfStart)->Unit(benchmark::kMillisecond)->Iterations(5)->UseManualTime();
+
+void DrawnYardFrame(benchmark::State& state) {
+  YardGame game;
+  std::unique_ptr<engine::Display> display;
+  try {
+    display = engine::Display::Offscreen({360, 640});
+  } catch (const engine::DisplayError& error) {
+    return state.SkipWithError(error.what());
+  }
+  display->Drawing(false);
+  for (int frame = 0; frame < 1200; ++frame) game.app.Step(Frame);
+  display->Drawing(true);
+  bench::Measure(state, [&] { game.app.Step(Frame); });
+}
+BENCHMARK(DrawnYardFrame)->Unit(benchmark::kMillisecond);
+
+// Nearly all of its entities stand still.
 void YardFrame(benchmark::State& state) {
   YardGame game;
   for (int frame = 0; frame < 1200; ++frame) game.app.Step(Frame);
   ecs::GameContext& world = *game.World();
-  while (world.GetEntities().size() < 300) {
+  while (world.GetEntities().size() < static_cast<size_t>(state.range(0))) {
     ecs::GameEntity& entity = world.CreateEntity();
     engine::SceneObject& object = engine::NewObject("Thing");
     entity.AddTransform(object.Transform());
@@ -62,6 +111,6 @@ void YardFrame(benchmark::State& state) {
   }
   bench::Measure(state, [&] { game.app.Step(Frame); });
 }
-BENCHMARK(YardFrame)->Unit(benchmark::kMicrosecond);
+BENCHMARK(YardFrame)->ArgName("entities")->Arg(300)->Arg(3000)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

@@ -115,6 +115,9 @@ void Renderer::OnEnabled() {
 void Renderer::OnDisabled() {
   RenderWorld::Current().Remove(*this);
 }
+void Renderer::ShapeChanged() {
+  if (_spot) _spot->Note();
+}
 
 MeshRenderer::MeshRenderer(std::shared_ptr<engine::Mesh> mesh, std::shared_ptr<Material> material) {
   Mesh(std::move(mesh));
@@ -123,6 +126,7 @@ MeshRenderer::MeshRenderer(std::shared_ptr<engine::Mesh> mesh, std::shared_ptr<M
 
 void MeshRenderer::Mesh(std::shared_ptr<engine::Mesh> mesh) {
   _mesh = std::move(mesh);
+  ShapeChanged();
   if (!_mesh || _mesh->SubMeshes().size() <= MaterialCount()) return;
   std::vector<std::shared_ptr<Material>> materials = SharedMaterials();
   materials.resize(_mesh->SubMeshes().size(), materials.empty() ? nullptr : materials.back());
@@ -197,6 +201,7 @@ SpriteRenderer::SpriteRenderer() {
 
 void SpriteRenderer::Sprite(std::shared_ptr<const engine::Sprite> sprite) {
   _sprite = std::move(sprite);
+  ShapeChanged();
 }
 
 Bounds SpriteRenderer::LocalBounds() const {

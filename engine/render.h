@@ -119,6 +119,7 @@ class PropertyBlock {
 };
 
 class RenderQueue;
+struct RenderSpot;
 
 // After each frame's culling, all components of a renderer's object are told when it became visible
 // or invisible. Without a display every active renderer counts as visible.
@@ -133,6 +134,8 @@ class Renderer : public Component {
 
   virtual Bounds LocalBounds() const = 0;
   virtual Bounds WorldBounds() const;
+  // Whether its bounds change though its object stands still.
+  virtual bool ChangesShape() const { return false; }
   bool IsVisible() const { return _visible; }
 
   void OnEnabled() override;
@@ -142,8 +145,13 @@ class Renderer : public Component {
   virtual void Collect(RenderQueue& queue) const = 0;
   const PropertyBlock* Properties(size_t slot) const;
 
+ protected:
+  // Must be called when the local bounds are others from now on.
+  void ShapeChanged();
+
  private:
   friend class RenderWorld;
+  RenderSpot* _spot = nullptr;  // while enabled
   std::vector<std::shared_ptr<Material>> _materials{DefaultMaterial()};
   std::vector<PropertyBlock> _properties;
   bool _visible = false;
@@ -248,6 +256,7 @@ class ParticleEffect : public Renderer {
   void OnLateUpdate() override;
   Bounds LocalBounds() const override;
   Bounds WorldBounds() const override;
+  bool ChangesShape() const override { return true; }
   void Collect(RenderQueue& queue) const override;
 
  private:

@@ -1,6 +1,21 @@
 #include "engine/transform.h"
 
+#include "engine/moves.h"
+
 namespace engine {
+
+Transform::~Transform() {
+  for (MoveWatcher* watcher = _watchers; watcher; watcher = watcher->_next) {
+    watcher->_transform = nullptr;
+  }
+}
+
+void Transform::TellMoved() {
+  _movedInTurn = MoveTurn();
+  for (MoveWatcher* watcher = _watchers; watcher; watcher = watcher->_next) watcher->Note();
+  for (size_t i = 0; i < Owner().ChildCount(); ++i) Owner().Child(i).Transform().Moved();
+}
+
 Transform* Transform::Parent() const {
   SceneObject* parent = Owner().Parent();
   return parent ? &parent->Transform() : nullptr;
@@ -35,7 +50,7 @@ Quaternion Transform::Rotation() const {
 
 void Transform::Rotation(Quaternion rotation) {
   const Transform* parent = Parent();
-  _rotation = (parent ? parent->Rotation().Inverse() * rotation : rotation).Normalized();
+  LocalRotation((parent ? parent->Rotation().Inverse() * rotation : rotation).Normalized());
 }
 
 void Transform::Place(Vector3 position, Quaternion rotation) {

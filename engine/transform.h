@@ -1,22 +1,28 @@
 // Place, rotation and size of a scene object, relative to its parent.
 #pragma once
 
+#include <cstring>
+
 #include "engine/math.h"
 #include "engine/scene_object.h"
 
 namespace engine {
 
+class MoveWatcher;
+
 class Transform : public Component {
  public:
+  ~Transform() override;
+
   // A transform on a canvas derives its place from its parent's rectangle.
   virtual Vector3 LocalPosition() const { return _position; }
-  virtual void LocalPosition(Vector3 position) { _position = position; }
+  virtual void LocalPosition(Vector3 position) { Set(_position, position); }
   Quaternion LocalRotation() const { return _rotation; }
-  void LocalRotation(Quaternion rotation) { _rotation = rotation; }
+  void LocalRotation(Quaternion rotation) { Set(_rotation, rotation); }
   Vector3 LocalScale() const { return _scale; }
-  void LocalScale(Vector3 scale) { _scale = scale; }
+  void LocalScale(Vector3 scale) { Set(_scale, scale); }
   Vector3 LocalEulerAngles() const { return _rotation.EulerAngles(); }
-  void LocalEulerAngles(Vector3 degrees) { _rotation = Quaternion::Euler(degrees); }
+  void LocalEulerAngles(Vector3 degrees) { LocalRotation(Quaternion::Euler(degrees)); }
 
   Vector3 Position() const;
   void Position(Vector3 position);
@@ -42,10 +48,37 @@ class Transform : public Component {
   // Null for a root.
   Transform* Parent() const;
 
+ protected:
+  // Tells whoever watches this or something below it. After the first time it costs nothing until
+  // somebody has taken note.
+  void Moved() {
+    if (_movedInTurn != MoveTurn()) TellMoved();
+  }
+
  private:
+  friend class MoveList;
+  friend class MoveWatcher;
+  friend class World;
+
+  // Grows whenever somebody takes note of what has moved.
+  static uint32_t& MoveTurn() {
+    static uint32_t turn = 1;
+    return turn;
+  }
+  // What is only written again stands still.
+  template <class T>
+  void Set(T& place, const T& value) {
+    if (std::memcmp(&place, &value, sizeof(T)) == 0) return;
+    place = value;
+    Moved();
+  }
+  void TellMoved();
+
   Vector3 _position;
   Quaternion _rotation;
   Vector3 _scale{1, 1, 1};
+  uint32_t _movedInTurn = 0;
+  MoveWatcher* _watchers = nullptr;
 };
 
 }  // namespace engine

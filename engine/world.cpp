@@ -7,6 +7,7 @@
 #include "engine/assets.h"
 #include "engine/log.h"
 #include "engine/text.h"
+#include "engine/transform.h"
 
 namespace engine {
 namespace {
@@ -65,6 +66,7 @@ std::unique_ptr<SceneObject> World::TakeOut(SceneObject& object) {
 
 void World::Place(SceneObject& object, SceneObject* parent, Scene& scene) {
   Adopt(TakeOut(object), parent, parent ? parent->Scene() : scene);
+  object.Transform().Moved();
   RefreshActive(object);
 }
 

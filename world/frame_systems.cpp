@@ -49,12 +49,43 @@ void UpdatePriceGameSystem::Execute(const ecs::Entities<GameEntity>& entities) {
   }
 }
 
+UpdatePositionAndRotationSystem::UpdatePositionAndRotationSystem(ecs::GameContext& game)
+    : _group(game.GetGroup(ecs::GameMatcher::AllOf(ecs::GameMatcher::Transform(),
+                                                   ecs::GameMatcher::Position(),
+                                                   ecs::GameMatcher::Rotation()))) {
+  using Self = UpdatePositionAndRotationSystem;
+  _group.OnEntityAdded().AddListener(engine::Bind<&Self::OnAdded>(this));
+  _group.OnEntityRemoved().AddListener(engine::Bind<&Self::OnRemoved>(this));
+  for (GameEntity& entity : _group.GetEntities()) OnAdded(_group, entity, 0, *entity.Transform());
+}
+
+UpdatePositionAndRotationSystem::~UpdatePositionAndRotationSystem() {
+  using Self = UpdatePositionAndRotationSystem;
+  _group.OnEntityAdded().RemoveListener(engine::Bind<&Self::OnAdded>(this));
+  _group.OnEntityRemoved().RemoveListener(engine::Bind<&Self::OnRemoved>(this));
+}
+
+void UpdatePositionAndRotationSystem::OnAdded(ecs::GroupBase&, ecs::Entity& entity, int,
+                                              ecs::IComponent&) {
+  const auto index = static_cast<size_t>(entity.Id().index);
+  if (index >= _mirrors.size()) _mirrors.resize(index + 1);
+  auto& gameEntity = static_cast<GameEntity&>(entity);
+  if (!_mirrors[index]) _mirrors[index] = std::make_unique<Mirror>(_moves, gameEntity);
+  _mirrors[index]->Watch(gameEntity.Transform()->Value.Get());
+}
+
+void UpdatePositionAndRotationSystem::OnRemoved(ecs::GroupBase&, ecs::Entity& entity, int,
+                                                ecs::IComponent&) {
+  _mirrors[static_cast<size_t>(entity.Id().index)]->Watch(nullptr);
+}
+
 void UpdatePositionAndRotationSystem::LateUpdate() {
-  for (GameEntity& entity : _group.GetEntities()) {
-    const engine::Transform& transform = *entity.Transform()->Value;
-    entity.Position()->Value = transform.Position();
-    entity.Rotation()->Value = transform.Rotation();
-  }
+  _moves.Take<Mirror>([](Mirror& mirror) {
+    const engine::Transform* transform = mirror.Watched();
+    if (!transform) return;
+    mirror.entity.Position()->Value = transform->Position();
+    mirror.entity.Rotation()->Value = transform->Rotation();
+  });
 }
 
 void UpdateBillboardSystem::LateUpdate() {

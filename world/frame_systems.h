@@ -1,6 +1,7 @@
 // What keeps every kind of thing going, frame by frame.
 #pragma once
 
+#include "engine/moves.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/core/add_uid_entity_system.h"
 #include "runtime/core/countdown_system.h"
@@ -82,17 +83,28 @@ class UpdatePriceGameSystem final : public ecs::ReactiveSystem<ecs::GameEntity> 
   core::IGameCommandBuffer& _commandBuffer;
 };
 
-// Entities are where their scene objects really are. Silent, as it happens to all in every frame.
+// Entities are where their scene objects really are. Silent, as it happens all the time. What
+// stands costs nothing.
 class UpdatePositionAndRotationSystem final : public ecs::ILateUpdateSystem {
  public:
-  explicit UpdatePositionAndRotationSystem(ecs::GameContext& game)
-      : _group(game.GetGroup(ecs::GameMatcher::AllOf(ecs::GameMatcher::Transform(),
-                                                     ecs::GameMatcher::Position(),
-                                                     ecs::GameMatcher::Rotation()))) {}
+  explicit UpdatePositionAndRotationSystem(ecs::GameContext& game);
+  ~UpdatePositionAndRotationSystem() override;
   void LateUpdate() override;
 
  private:
+  // Of one entity object, also when that is used again.
+  struct Mirror : engine::MoveWatcher {
+    Mirror(engine::MoveList& moves, ecs::GameEntity& entity) : MoveWatcher(moves), entity(entity) {}
+    ecs::GameEntity& entity;
+  };
+
+  // Also when one of the components is replaced: what was written there gives way to the truth.
+  void OnAdded(ecs::GroupBase& group, ecs::Entity& entity, int index, ecs::IComponent& component);
+  void OnRemoved(ecs::GroupBase& group, ecs::Entity& entity, int index, ecs::IComponent& component);
+
   ecs::Group<ecs::GameEntity>& _group;
+  engine::MoveList _moves;
+  std::vector<std::unique_ptr<Mirror>> _mirrors;  // by the entity's index
 };
 
 class UpdateBillboardSystem final : public ecs::ILateUpdateSystem {

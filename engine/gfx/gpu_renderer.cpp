@@ -1,6 +1,7 @@
 #include "engine/gfx/gpu_renderer.h"
 
 #include <algorithm>
+#include <array>
 #include <chrono>
 #include <cstddef>
 #include <cstring>
@@ -339,7 +340,8 @@ GpuRenderer::Ball GpuRenderer::LitPart(const RenderWorld& world, const Camera& c
   constexpr float Lowest = -0.5f, Highest = 4;
   const Vector2 size = FrameSize();
   const float reach = std::min(world.lighting.shadowDistance, camera.Far());
-  std::vector<Vector3> corners;
+  std::array<Vector3, 8> corners;
+  auto next = corners.begin();
   for (const Vector2 corner : {Vector2{0, 0}, {size.x, 0}, {0, size.y}, size}) {
     const Vector3 near = camera.ScreenToWorld({corner.x, corner.y, camera.Near()});
     const Vector3 far = camera.ScreenToWorld({corner.x, corner.y, reach});
@@ -347,8 +349,8 @@ GpuRenderer::Ball GpuRenderer::LitPart(const RenderWorld& world, const Camera& c
       const float t = (height - near.y) / (far.y - near.y);
       return far.y < near.y && t > 0 && t < 1 ? near + (far - near) * t : otherwise;
     };
-    corners.push_back(atHeight(Highest, near));
-    corners.push_back(atHeight(Lowest, far));
+    *next++ = atHeight(Highest, near);
+    *next++ = atHeight(Lowest, far);
   }
   Ball part;
   for (const Vector3 corner : corners) part.center += corner / static_cast<float>(corners.size());
@@ -382,18 +384,18 @@ void GpuRenderer::DrawDepth(DepthMap& map, const RenderQueue& queue, const Ball&
 void GpuRenderer::UploadBones(const std::vector<Matrix4>& bones) {
   constexpr int PerRow = BoneTextureWidth / 3;
   const int rows = std::max(1, (static_cast<int>(bones.size()) + PerRow - 1) / PerRow);
-  std::vector<float> texels(static_cast<size_t>(rows) * BoneTextureWidth * 4);
+  _boneTexels.resize(static_cast<size_t>(rows) * BoneTextureWidth * 4);
   for (size_t i = 0; i < bones.size(); ++i) {
     for (size_t row = 0; row < 3; ++row) {
       for (size_t column = 0; column < 4; ++column) {
-        texels[i * 12 + row * 4 + column] = bones[i].m[column * 4 + row];
+        _boneTexels[i * 12 + row * 4 + column] = bones[i].m[column * 4 + row];
       }
     }
   }
   glActiveTexture(GL_TEXTURE0 + BonesUnit);
   glBindTexture(GL_TEXTURE_2D, _bones);
   glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA32F, BoneTextureWidth, rows, 0, GL_RGBA, GL_FLOAT,
-               texels.data());
+               _boneTexels.data());
   glActiveTexture(GL_TEXTURE0 + PictureUnit);
 }
 
@@ -443,10 +445,15 @@ void GpuRenderer::DrawItems(const RenderQueue& queue, Pass pass, Handle program)
   const auto width = [&](uint32_t i) {
     return items[i].mesh->LocalBounds().extents.SqrMagnitude();
   };
-  std::stable_sort(_order.begin(), _order.end(), [&](uint32_t a, uint32_t b) {
-    if (pass == Pass::Transparent) return items[a].distance > items[b].distance;
+  std::ranges::sort(_order, [&](uint32_t a, uint32_t b) {
+    if (pass == Pass::Transparent) {
+      const float distanceA = items[a].distance, distanceB = items[b].distance;
+      return distanceA != distanceB ? distanceA > distanceB : a < b;
+    }
     const float widthA = width(a), widthB = width(b);
-    return widthA != widthB ? widthA < widthB : look(a) < look(b);
+    if (widthA != widthB) return widthA < widthB;
+    const auto lookA = look(a), lookB = look(b);
+    return lookA != lookB ? lookA < lookB : a < b;
   });
   _sorted.clear();
   for (const uint32_t i : _order) _sorted.push_back(queue.instances[items[i].instance]);
@@ -633,8 +640,11 @@ void GpuRenderer::Draw(RenderWorld& world, Camera* camera) {
   } else {
     _layers.clear();
   }
-  std::stable_sort(_layers.begin(), _layers.end(),
-                   [](const CanvasLayer& a, const CanvasLayer& b) { return a.order < b.order; });
+  // They usually come in order, and sorting takes memory.
+  const auto order = [](const CanvasLayer& layer) {
+    return std::pair(!layer.inWorld, layer.order);
+  };
+  if (!std::ranges::is_sorted(_layers, {}, order)) std::ranges::stable_sort(_layers, {}, order);
   if (camera) {
     DrawWorld(world, *camera, true);
     // Things in front hide a canvas that stands in the world; it hides nothing itself.

@@ -91,6 +91,7 @@ class GpuRenderer final : public RenderWorld::IDrawer {
   std::map<const Texture*, GpuTexture> _textures;
   std::vector<uint32_t> _order;
   std::vector<RenderQueue::Instance> _sorted;
+  std::vector<float> _boneTexels;
   std::vector<CanvasLayer> _layers;
   RenderCounters _counters;
   int _slowFrames = 0;

@@ -9,9 +9,31 @@
 #include "engine/camera.h"
 #include "engine/events.h"
 #include "engine/gfx/render_queue.h"
+#include "engine/moves.h"
 #include "engine/render.h"
 
 namespace engine {
+
+struct RenderArea;
+
+// A renderer and where it is.
+struct RenderSpot : MoveWatcher {
+  RenderSpot(MoveList& moves, Renderer& renderer, uint64_t order)
+      : MoveWatcher(moves), renderer(renderer), order(order) {}
+
+  Renderer& renderer;
+  uint64_t order;  // of coming
+  Bounds bounds;
+  RenderArea* area = nullptr;
+  uint64_t seenInFrame = 0;
+};
+
+// Renderers that stand near each other, and the box around them.
+struct RenderArea {
+  std::vector<RenderSpot*> spots;
+  Bounds box;
+  bool isBoxOld = false;
+};
 
 class RenderWorld {
  public:
@@ -42,12 +64,29 @@ class RenderWorld {
   IDrawer* drawer = nullptr;
 
  private:
+  struct Found {
+    RenderSpot* spot;
+    bool byCamera, bySun;
+  };
+
   void DrawFrame();
   void TellVisibility();
+  void Show(RenderSpot& spot);
+  RenderArea& AreaOf(const RenderSpot& spot);
+  void Settle(RenderSpot& spot);
+  static void Leave(RenderSpot& spot);
 
-  std::vector<Renderer*> _renderers;
-  std::vector<bool> _seen;  // beside the renderers
-  std::vector<Ref<Renderer>> _left;
+  MoveList _moves;
+  std::map<uint64_t, std::unique_ptr<RenderSpot>> _spots;  // by their order
+  uint64_t _lastOrder = 0;
+  std::map<std::pair<int, int>, RenderArea> _areas;
+  // Too wide for an area, or changing shape all the time: looked at one by one.
+  RenderArea _single;
+  std::vector<Found> _found;
+
+  uint64_t _frame = 0;
+  bool _isCollected = false, _isAllShown = false;
+  std::vector<Ref<Renderer>> _shown, _changed;
 };
 
 }  // namespace engine

@@ -12,6 +12,7 @@ namespace {
 // Those that are awake, in waking order.
 struct Canvases {
   std::vector<Ref<Canvas>> all;
+  std::vector<Canvas*> shown;
   static Canvases& Current() { return Application::Current().Module<Canvases>(); }
 };
 
@@ -80,15 +81,18 @@ const Canvas* CanvasOf(const RectTransform& element) {
   return element.Owner().GetComponentInParent<Canvas>();
 }
 
-std::vector<Canvas*> ShownCanvases() {
-  std::vector<Canvas*> shown;
+// Valid until the next call.
+const std::vector<Canvas*>& ShownCanvases() {
+  std::vector<Canvas*>& shown = Canvases::Current().shown;
+  shown.clear();
   for (const Ref<Canvas>& canvas : Canvases::Current().all) {
     if (canvas && canvas->IsActive()) shown.push_back(canvas.Get());
   }
   // The world's canvases lie behind the screen's.
-  std::ranges::stable_sort(shown, {}, [](const Canvas* canvas) {
+  const auto order = [](const Canvas* canvas) {
     return std::pair(!canvas->InWorld(), canvas->Order());
-  });
+  };
+  if (!std::ranges::is_sorted(shown, {}, order)) std::ranges::stable_sort(shown, {}, order);
   return shown;
 }
 
@@ -134,6 +138,7 @@ bool IsInteractable(const Component& component) {
 }
 
 RectTransform* ElementAt(Vector2 screen) {
+  // A copy, as filters are callbacks.
   const std::vector<Canvas*> canvases = ShownCanvases();
   for (size_t i = canvases.size(); i-- > 0;) {
     Canvas& canvas = *canvases[i];
@@ -175,7 +180,7 @@ bool ScreenToLocal(const RectTransform& element, Vector2 screen, Vector2& local)
 }
 
 void PaintCanvases(std::vector<CanvasLayer>& layers) {
-  const std::vector<Canvas*> shown = ShownCanvases();
+  const std::vector<Canvas*>& shown = ShownCanvases();
   layers.resize(shown.size());
   for (size_t i = 0; i < shown.size(); ++i) {
     Canvas* canvas = shown[i];

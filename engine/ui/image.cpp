@@ -1,5 +1,7 @@
 #include "engine/ui/image.h"
 
+#include <array>
+
 #include "engine/gfx/draw_list.h"
 #include "engine/texture.h"
 
@@ -70,14 +72,14 @@ void Image::PaintRadial(DrawList& list, Rect rect) const {
                   _color};
   };
   const Corner middle{place.Center(), uv.Center(), _color};
-  std::vector<Corner> corners;
-  corners.reserve(static_cast<size_t>(shown) * 3);
+  std::array<Corner, size_t{3} * Steps> corners;
+  auto next = corners.begin();
   for (int i = 0; i < shown; ++i) {
-    corners.push_back(middle);
-    corners.push_back(corner(static_cast<float>(i) / Steps));
-    corners.push_back(corner(std::min(static_cast<float>(i + 1) / Steps, _fillAmount)));
+    *next++ = middle;
+    *next++ = corner(static_cast<float>(i) / Steps);
+    *next++ = corner(std::min(static_cast<float>(i + 1) / Steps, _fillAmount));
   }
-  list.Triangles(corners, _sprite ? _sprite->texture : nullptr);
+  list.Triangles({corners.begin(), next}, _sprite ? _sprite->texture : nullptr);
 }
 
 }  // namespace engine

@@ -29,6 +29,7 @@ void RectTransform::Pivot(Vector2 pivot) {
 void RectTransform::AnchoredPosition(Vector2 position) {
   _anchoredPosition = position;
   ++TreeVersion();
+  Moved();
 }
 
 void RectTransform::Stretch(float left, float bottom, float right, float top) {
@@ -117,6 +118,7 @@ void RectTransform::LocalPosition(Vector3 position) {
   _anchoredPosition += {position.x - now.x, position.y - now.y};
   _depth = position.z;
   ++TreeVersion();
+  Moved();
 }
 
 const RectTransform::Parts& RectTransform::OwnParts() const {

@@ -12,8 +12,13 @@
 #include "content/effects.h"
 #include "engine/application.h"
 #include "engine/camera.h"
+#include "engine/display.h"
 #include "engine/log.h"
+#include "engine/render.h"
 #include "engine/transform.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
 #include "media/behaviours/animator_extensions.h"
 #include "media/effects/vfx_object.h"
 #include "presentation/characters/player_ep.h"
@@ -134,6 +139,32 @@ TEST_F(GameTemplatesTest, ThePlayerWalksWithoutAllocating) {
   EXPECT_EQ(bench::Allocations(), before);
   EXPECT_GT(player.Transform().Position().z, 5);
   player.Unlink();
+}
+
+TEST_F(GameTemplatesTest, AQuietFrameIsDrawnWithoutAllocating) {
+  std::unique_ptr<engine::Display> display;
+  try {
+    display = engine::Display::Offscreen({180, 320});
+  } catch (const engine::DisplayError& error) {
+    GTEST_SKIP() << error.what();
+  }
+  engine::NewObject("Camera").AddComponent<engine::Camera>();
+  engine::Camera::Main()->Transform().Place({0, 10, -10}, engine::Quaternion::Euler(45, 0, 0));
+  engine::Instantiate(engine::Template<presentation::PlayerEp>("Player"));
+  engine::SceneObject& canvas = engine::NewElement("Canvas");
+  canvas.AddComponent<engine::Canvas>();
+  engine::NewElement("Text", &canvas).AddComponent<engine::Label>("Some words");
+  auto& clock = engine::NewElement("Clock", &canvas).AddComponent<engine::Image>();
+  clock.FillAmount(0.3f);
+  clock.Fill(engine::FillMethod::Radial);
+
+  uint64_t before = 0;
+  for (int frame = 0; frame < 40; ++frame) {
+    if (frame == 20) before = bench::Allocations();
+    app.Step(1.0f / 60);
+  }
+  EXPECT_EQ(bench::Allocations(), before);
+  EXPECT_GT(engine::GetRenderCounters().triangles, 500);
 }
 
 }  // namespace

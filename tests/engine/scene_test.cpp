@@ -4,6 +4,7 @@
 
 #include "engine/application.h"
 #include "engine/log.h"
+#include "engine/moves.h"
 #include "engine/task.h"
 #include "engine/template.h"
 #include "engine/time.h"
@@ -188,6 +189,59 @@ TEST(Templates, ANameGivenTwiceIsAMistake) {
     RegisterTemplate("Twin", []() -> SceneObject& { return NewObject("y"); });
     EXPECT_EQ(log.Errors("\"Twin\" is registered twice"), 1);
   }
+}
+
+TEST_F(SceneTest, WatchersHearOfEveryMoveOnce) {
+  MoveList moves;
+  SceneObject& parent = NewObject("Parent");
+  SceneObject& child = NewObject("Child", &parent);
+  SceneObject& leaf = NewObject("Leaf", &child);
+  SceneObject& other = NewObject("Other");
+  other.Transform().Position({1, 0, 0});
+  MoveWatcher watcher(moves);
+  watcher.Watch(&leaf.Transform());
+  const auto moved = [&] {
+    int count = 0;
+    moves.Take<MoveWatcher>([&](MoveWatcher&) { ++count; });
+    return count;
+  };
+  EXPECT_EQ(moved(), 1);
+  EXPECT_EQ(moved(), 0);
+  const std::pair<const char*, std::function<void()>> cases[] = {
+      {"itself",
+       [&] {
+         leaf.Transform().LocalPosition({0, 1, 0});
+       }},
+      {"twice",
+       [&] {
+         leaf.Transform().Place({0, 2, 0}, Quaternion::Euler(0, 90, 0));
+       }},
+      {"a parent", [&] { parent.Transform().Rotation(Quaternion::Euler(0, 10, 0)); }},
+      {"a parent after the child",
+       [&] {
+         child.Transform().LocalScale({2, 2, 2});
+         parent.Transform().LocalEulerAngles({0, 20, 0});
+       }},
+      {"another parent", [&] { child.SetParent(&other, false); }},
+      {"that parent",
+       [&] {
+         other.Transform().Position({5, 0, 0});
+       }},
+      {"barely",
+       [&] {
+         leaf.Transform().LocalPosition({0, 2.000001f, 0});
+       }},
+  };
+  for (const auto& [name, move] : cases) {
+    move();
+    EXPECT_EQ(moved(), 1) << name;
+  }
+  parent.Transform().Position({9, 9, 9});
+  other.Transform().Position(other.Transform().Position());
+  EXPECT_EQ(moved(), 0);
+  Destroy(leaf);
+  app.Step(0.01f);
+  EXPECT_EQ(watcher.Watched(), nullptr);
 }
 
 TEST_F(SceneTest, TimersKeepGameTimeAndRealTimeApart) {
