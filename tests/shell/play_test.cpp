@@ -226,7 +226,7 @@ TEST_F(PlayTest, NoSettingsFileCostsProgress) {
       std::filesystem::remove(file);
       if (!isMissing) engine::ReplaceFile(file, sound.substr(0, sound.size() / 2));
       Play play(folder, assets);
-      play.Run(0.1f);
+      EXPECT_TRUE(play.Contexts().Game().PlayerEntity()) << isMissing;
       play.app.Quit();
     }
     engine::ReplaceFile(file, sound);
