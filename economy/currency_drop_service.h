@@ -8,10 +8,17 @@
 #include "runtime/core/uid.h"
 
 namespace ecs {
+class GameContext;
 class GameEntity;
+}  // namespace ecs
+namespace world {
+class IGameGroups;
 }
 
 namespace economy {
+
+class ICurrencyPoolService;
+class ICurrencyService;
 
 using config::CurrencyAmount;
 
@@ -37,6 +44,35 @@ class ICurrencyDropService {
   void DropOnGround(Amounts currencies, engine::Vector3 position);
   void DropOnGround(Amounts currencies, engine::Vector3 position, core::Uid ownerUid);
   void DropOnGround(Amounts currencies, engine::Vector3 position, int maxInDrop);
+};
+
+class CurrencyDropService final : public ICurrencyDropService {
+ public:
+  CurrencyDropService(ecs::GameContext& game, const world::IGameGroups& groups,
+                      ICurrencyService& currencyService, ICurrencyPoolService& currencyPoolService)
+      : _game(game),
+        _groups(groups),
+        _currencyService(currencyService),
+        _currencyPoolService(currencyPoolService) {}
+
+  using ICurrencyDropService::DropOnGround;
+  float GetMaxDropRadius() const override;
+  void DropOnGround(const CurrencyAmount& currency, engine::Vector3 position,
+                    int maxInDrop) override;
+  ecs::GameEntity& DropOnGround(const CurrencyAmount& currency, engine::Vector3 position) override;
+  bool Move(const ecs::GameEntity& fromEntity, const ecs::GameEntity& toEntity,
+            const CurrencyAmount& amount) override;
+
+ private:
+  // Not on top of another pile of the same currency, if possible.
+  engine::Vector3 FindRestingPoint(foundation::GlobalId currencyId, engine::Vector3 position) const;
+  void PlayDropSpent(foundation::GlobalId currencyId, const ecs::GameEntity& from,
+                     const ecs::GameEntity& to);
+
+  ecs::GameContext& _game;
+  const world::IGameGroups& _groups;
+  ICurrencyService& _currencyService;
+  ICurrencyPoolService& _currencyPoolService;
 };
 
 }  // namespace economy

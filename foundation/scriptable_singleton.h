@@ -1,19 +1,19 @@
-// The one settings asset of a type. Without a usable one the type's defaults serve, and the log
-// says which file is to blame.
+// The one settings asset of a type.
 #pragma once
 
+#include <exception>
 #include <memory>
+#include <stdexcept>
 
 #include "engine/application.h"
 #include "engine/assets.h"
-#include "engine/log.h"
 #include "engine/text.h"
 
 namespace foundation {
 
 template <class T>
 struct ScriptableSingleton {
-  // Loaded at first use.
+  // Loaded at first use. Throws, each time again, while there isn't exactly one.
   static std::shared_ptr<T> Instance() {
     if (!engine::Application::Exists()) return Load();
     std::shared_ptr<T>& instance = engine::Application::Current().Module<Loaded>().instance;
@@ -27,15 +27,19 @@ struct ScriptableSingleton {
   };
 
   static std::shared_ptr<T> Load() {
-    std::string problem = "it is missing or damaged";
+    std::shared_ptr<T> asset;
     try {
-      if (auto asset = engine::LoadSingle<T>()) return asset;
-    } catch (const std::exception& exception) {
-      problem = exception.what();
+      asset = engine::LoadSingle<T>();
+    } catch (...) {
+      Fail();
     }
-    engine::LogError(engine::Format("[{0}] Cannot be load from resources: {0}.json: {1}",
-                                    engine::TypeName<T>(), problem));
-    return std::make_shared<T>();
+    if (!asset) Fail();
+    return asset;
+  }
+
+  [[noreturn]] static void Fail() {
+    std::throw_with_nested(std::runtime_error(
+        engine::Format("[{0}] Cannot be load from resources", engine::TypeName<T>())));
   }
 };
 

@@ -12,8 +12,7 @@ struct UidGenerator {
 
   static Uid Next();
 
-  // Loading tells every uid it meets, and in the end makes sure that none comes again. Those
-  // near the last possible one don't count: damage made them, and none would be left.
+  // Loading tells every uid it meets, and in the end makes sure that none comes again.
   static void UpdateMaxLoadedUid(Uid uid);
   static void RewriteUidIfLoadedGreater();
 

@@ -5,22 +5,18 @@
 
 namespace ui {
 class IGameWindowController;
-class IProjectWindowController;
-}  // namespace ui
+}
 
 namespace shell {
 
 class GameSceneManager final : public di::IInitializable, public di::INonLazy {
  public:
-  GameSceneManager(ui::IGameWindowController& gameWindowController,
-                   ui::IProjectWindowController& projectWindowController)
-      : _gameWindowController(gameWindowController),
-        _projectWindowController(projectWindowController) {}
+  explicit GameSceneManager(ui::IGameWindowController& gameWindowController)
+      : _gameWindowController(gameWindowController) {}
   void Initialize() override;
 
  private:
   ui::IGameWindowController& _gameWindowController;
-  ui::IProjectWindowController& _projectWindowController;
 };
 
 }  // namespace shell

@@ -1,6 +1,5 @@
 #include "shell/startup/wait_processes.h"
 
-#include "engine/log.h"
 #include "engine/math.h"
 #include "engine/publisher.h"
 #include "engine/time.h"
@@ -50,12 +49,8 @@ void ScheduleDelayProcess::Do(std::function<void()> complete) {
 
 void OrvaneWaitInitializeProcess::Do(std::function<void()> complete) {
   if (engine::Publisher().isInitialized()) return complete();
-  const double end = engine::Time::SinceStartup() + Patience;
-  const auto poll = [this, end, complete = std::move(complete)] {
-    if (!engine::Publisher().isInitialized()) {
-      if (engine::Time::SinceStartup() < end) return;
-      engine::LogWarning("[OrvaneWaitInitializeProcess] The publisher's services don't answer");
-    }
+  const auto poll = [this, complete = std::move(complete)] {
+    if (!engine::Publisher().isInitialized()) return;
     _polling.Dispose();
     complete();
   };

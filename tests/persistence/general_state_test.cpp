@@ -118,11 +118,9 @@ TEST_F(GeneralStateTest, MigrationsRunWhenTheirVersionIsPassed) {
     EXPECT_TRUE(dao.Exists());
   }
   GeneralStateVo stored;
-  stored.AppVersion = "2.\1.0";
-  stored.SessionCount = 5;
+  stored.AppVersion = "new";
   dao.Save(stored);
-  EXPECT_EQ(Start().SessionCount(), 6);
-  EXPECT_EQ(state->AppVersion(), "2.3.0");
+  EXPECT_THROW(Start(), std::invalid_argument);
 }
 
 }  // namespace

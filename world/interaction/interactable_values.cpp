@@ -1,8 +1,30 @@
 #include "world/interaction/interactable_values.h"
 
+#include <cmath>
 #include <stdexcept>
 
+#include "engine/transform.h"
+
 namespace world {
+namespace {
+
+engine::Vector3 Center(const engine::Ref<engine::Transform>& point,
+                       const engine::Transform& thing) {
+  return point ? point->Position() : thing.Position();
+}
+
+}  // namespace
+
+bool SphereTrigger::Contains(const engine::Transform& thing, engine::Vector3 position) const {
+  return (position - Center(point, thing)).SqrMagnitude() < triggerRadius * triggerRadius;
+}
+
+bool BoxTrigger::Contains(const engine::Transform& thing, engine::Vector3 position) const {
+  const engine::Vector3 offset =
+      thing.DirectionToLocal(position - Center(point, thing)) - bounds.center;
+  return std::abs(offset.x) <= bounds.extents.x && std::abs(offset.y) <= bounds.extents.y &&
+         std::abs(offset.z) <= bounds.extents.z;
+}
 
 const engine::Ref<engine::Transform>& GetTriggerPoint(const InteractableValues& values) {
   switch (values.triggerType) {

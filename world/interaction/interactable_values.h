@@ -26,14 +26,18 @@ ENUM_NAMES(ETriggerType, Sphere, Box)
 enum class EFocusType : uint8_t { Point = 0, Direction = 1 };
 ENUM_NAMES(EFocusType, Point, Direction)
 
-// Both lie around their point, or around the thing when they have none.
+// Both lie around their point, or around the thing when they have none. A box turns with the thing.
 struct SphereTrigger {
   engine::Ref<engine::Transform> point;
   float triggerRadius = 0;
+
+  bool Contains(const engine::Transform& thing, engine::Vector3 position) const;
 };
 struct BoxTrigger {
   engine::Ref<engine::Transform> point;
   engine::Bounds bounds;
+
+  bool Contains(const engine::Transform& thing, engine::Vector3 position) const;
 };
 
 class InteractByTimeoutValues {

@@ -14,6 +14,7 @@ void ASubtractRequiredCurrencySystem::Update() {
     const auto price = entity.Price()->Value;
     if (!_currencyService.Has(entity, price)) continue;
     _currencyService.Sub(entity, price);
+    EndVisits(entity);
     OnCurrencySubtracted(entity);
     _adsService.ShowInterstitial(services::AdPlaces::TRIGGER_ZONE_PURCHASE_COMPLETE_INTER);
   }
@@ -23,6 +24,15 @@ bool ASubtractRequiredCurrencySystem::IsCurrencyDropActive(const ecs::GameEntity
   return entity.IsCurrencyDropActive() ||
          std::ranges::any_of(GetEntitiesWithOwner(_game, entity.Uid()->Value),
                              [](const auto& owned) { return owned.IsCurrencyDropActive(); });
+}
+
+// Who still stands there pays no second price, neither in this frame nor, all at once, in the next.
+void ASubtractRequiredCurrencySystem::EndVisits(const ecs::GameEntity& entity) {
+  for (ecs::GameEntity& owned : GetEntitiesWithOwner(_game, entity.Uid()->Value)) {
+    if (!owned.HasCurrencyDropPlace() || !owned.HasInTriggerInteract()) continue;
+    owned.TryRemoveInteracted();
+    owned.IsRemoveInteract(true);
+  }
 }
 
 }  // namespace world

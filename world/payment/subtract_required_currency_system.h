@@ -54,6 +54,8 @@ class ASubtractRequiredCurrencySystem : public ecs::IUpdateSystem {
   services::IAdsService& _adsService;
 
  private:
+  void EndVisits(const ecs::GameEntity& entity);
+
   ecs::Group<ecs::GameEntity>& _group;
 };
 

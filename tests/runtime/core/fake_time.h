@@ -6,8 +6,8 @@
 namespace core {
 
 struct FakeTime : ITimeProvider {
-  float delta = 0;
-  float Time() const override { return 0; }
+  float time = 0, delta = 0;
+  float Time() const override { return time; }
   float DeltaTime() const override { return delta; }
   float UnscaledDeltaTime() const override { return delta; }
   float FixedDeltaTime() const override { return 0; }

@@ -1,0 +1,47 @@
+// A pile of one currency. It falls to the ground, lies there and flies to its collector; or it
+// flies, without entity, from a payer into what he pays. Piles stand still while the game is
+// paused.
+#pragma once
+
+#include "economy/currency_loot_view.h"
+#include "engine/tween.h"
+#include "foundation/single_tween.h"
+#include "presentation/loot/collectable_ep.h"
+
+namespace presentation {
+
+// Falling takes its ease from collectLootEase, and collecting from dropLootEase.
+struct DropAnimationSettings {
+  engine::EaseFunction dropLootEase;  // linear when empty
+  float dropDuration = 0.5f;
+  engine::EaseFunction collectLootEase;
+  float collectDuration = 0.5f;
+};
+
+class CurrencyLootEp final : public CollectableEp, public economy::ICurrencyLootView {
+ public:
+  DropAnimationSettings dropAnimationSettings;
+  // When the way begins.
+  engine::TemplateEvent<> onPlayDropLoot, onPlayDropSpent, onPlayCollectLoot;
+
+  void PlayDropLoot(engine::Vector3 endPoint, std::function<void()> onComplete);
+  void PlayDropSpent(engine::Vector3 endPoint, std::function<void()> onComplete) override;
+  void PlayCollectLoot(const engine::Ref<engine::Transform>& target,
+                       std::function<void()> onComplete) override;
+  // Without completing the way.
+  void KillTween() { _singleTween.Kill(); }
+
+ protected:
+  void OnSubscribe(ecs::GameEntity& entity, engine::SubscriptionSet& unsubscribe) override;
+  void OnReset() override;
+  void OnClear() override;
+
+ private:
+  void PlayDrop(engine::TemplateEvent<>& onPlay, engine::Vector3 endPoint,
+                std::function<void()> onComplete);
+
+  foundation::SingleTween _singleTween;
+  engine::Ref<engine::Transform> _target;  // while it is collected
+};
+
+}  // namespace presentation
