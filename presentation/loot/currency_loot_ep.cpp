@@ -6,10 +6,8 @@ namespace presentation {
 
 void CurrencyLootEp::OnSubscribe(ecs::GameEntity& entity, engine::SubscriptionSet& unsubscribe) {
   CollectableEp::OnSubscribe(entity, unsubscribe);
-  if (!entity.HasDropPoint()) {
-    entity.IsIgnoreInteracting(false);
-    return;
-  }
+  entity.IsIgnoreInteracting(entity.HasDropPoint());
+  if (!entity.HasDropPoint()) return;
   // Ends with the binding, so the entity is there.
   PlayDropLoot(entity.DropPoint()->Value, [this] {
     Entity()->IsIgnoreInteracting(false);
@@ -29,13 +27,21 @@ void CurrencyLootEp::PlayDrop(engine::TemplateEvent<>& onPlay, engine::Vector3 e
                               std::function<void()> onComplete) {
   engine::Sequence way;
   way.AppendCallback([&onPlay] { onPlay.Invoke(); });
-  way.Append(engine::MoveTo(Transform(), endPoint, dropAnimationSettings.dropDuration));
+  way.Append(Throw([endPoint] { return endPoint; }, dropAnimationSettings.dropDuration));
   way.Ease(dropAnimationSettings.collectLootEase).Manual().TiedTo(this);
   way.OnComplete([this, onComplete = std::move(onComplete)] {
     _singleTween.Kill();
     if (onComplete) onComplete();
   });
   _singleTween.Value(way);
+}
+
+engine::Tween CurrencyLootEp::Throw(std::function<engine::Vector3()> endPoint, float seconds) {
+  return engine::Progress(
+      seconds, [this, endPoint = std::move(endPoint), start = Transform().Position()](float t) {
+        const float height = 4 * dropAnimationSettings.throwHeight * t * (1 - t);
+        Transform().Position(engine::Lerp(start, endPoint(), t) + engine::Vector3{0, height, 0});
+      });
 }
 
 void CurrencyLootEp::PlayCollectLoot(const engine::Ref<engine::Transform>& target,
@@ -45,11 +51,10 @@ void CurrencyLootEp::PlayCollectLoot(const engine::Ref<engine::Transform>& targe
   engine::Sequence way;
   way.AppendCallback([this] { onPlayCollectLoot.Invoke(); });
   // Who is gone is not reached, but the way still ends.
-  way.Append(engine::Progress(dropAnimationSettings.collectDuration,
-                              [this, target, start = Transform().Position()](float t) {
-                                if (!target) return;
-                                Transform().Position(engine::Lerp(start, target->Position(), t));
-                              }));
+  const auto place = [target, last = target->Position()]() mutable {
+    return last = target ? target->Position() : last;
+  };
+  way.Append(Throw(place, dropAnimationSettings.collectDuration));
   way.Ease(dropAnimationSettings.dropLootEase).Manual().TiedTo(this);
   way.OnComplete([this, onComplete = std::move(onComplete)] {
     _target = nullptr;

@@ -16,6 +16,7 @@ struct DropAnimationSettings {
   float dropDuration = 0.5f;
   engine::EaseFunction collectLootEase;
   float collectDuration = 0.5f;
+  float throwHeight = 0;  // of an arc above the straight way
 };
 
 class CurrencyLootEp final : public CollectableEp, public economy::ICurrencyLootView {
@@ -39,6 +40,8 @@ class CurrencyLootEp final : public CollectableEp, public economy::ICurrencyLoot
  private:
   void PlayDrop(engine::TemplateEvent<>& onPlay, engine::Vector3 endPoint,
                 std::function<void()> onComplete);
+  // To wherever that is in each moment.
+  engine::Tween Throw(std::function<engine::Vector3()> endPoint, float seconds);
 
   foundation::SingleTween _singleTween;
   engine::Ref<engine::Transform> _target;  // while it is collected

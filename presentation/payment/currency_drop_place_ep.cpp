@@ -3,11 +3,13 @@
 #include "engine/text.h"
 #include "engine/transform.h"
 #include "engine/ui/label.h"
+#include "presentation/interaction/interactable_cv.h"
 
 namespace presentation {
 
 CurrencyDropPlaceEp::CurrencyDropPlaceEp() {
   interactable.values = std::make_shared<world::InteractableValues>();
+  ViewOf(*interactable.values);
   currencyDropPlace.values = std::make_shared<world::CurrencyDropPlaceValues>();
 }
 

@@ -1,8 +1,8 @@
 // Where goods lie for whoever comes to take them.
 #pragma once
 
+#include "presentation/interaction/interactable_cv.h"
 #include "presentation/presenters/object_ep.h"
-#include "world/interaction/interactable_values.h"
 #include "world/stackable_currency_values.h"
 
 namespace presentation {
@@ -15,6 +15,7 @@ class StockEp final : public AObjectEp {
   // With the default values, for the template to change.
   StockEp() {
     interactable.values = std::make_shared<world::InteractableValues>();
+    ViewOf(*interactable.values);
     stackable.values = std::make_shared<world::StackableCurrencyValues>();
   }
 

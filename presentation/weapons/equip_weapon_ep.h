@@ -1,9 +1,9 @@
 // Where a tool comes into the hand of whoever steps here.
 #pragma once
 
+#include "presentation/interaction/interactable_cv.h"
 #include "presentation/presenters/object_ep.h"
 #include "world/interaction/equip_weapon_values.h"
-#include "world/interaction/interactable_values.h"
 
 namespace presentation {
 
@@ -15,6 +15,7 @@ class EquipWeaponEp final : public AObjectEp {
   // With the default values, for the template to change.
   EquipWeaponEp() {
     interactable.values = std::make_shared<world::InteractableValues>();
+    ViewOf(*interactable.values);
     equipWeapon.values = std::make_shared<world::EquipWeaponValues>();
   }
 };

@@ -1,0 +1,63 @@
+// What it costs to know who stands where, in every frame.
+#include "benchmarks/measure.h"
+#include "engine/application.h"
+#include "engine/random.h"
+#include "engine/transform.h"
+#include "runtime/contexts/contexts.h"
+#include "runtime/contexts/game_context.h"
+#include "runtime/core/time_provider.h"
+#include "world/game_groups.h"
+#include "world/interaction/interactable_subsystems.h"
+#include "world/interaction/interactable_values.h"
+#include "world/interaction/interaction_systems.h"
+
+namespace {
+
+// Things and characters all over a yard of 40 meters.
+struct Yard {
+  ecs::GameEntity& Put(engine::Vector3 place) {
+    ecs::GameEntity& entity = game.CreateEntity();
+    entity.AddUid(core::Uid(++uid));
+    entity.AddTransform(engine::NewObject("Thing").Transform());
+    entity.Transform()->Value->Position(place);
+    return entity;
+  }
+  static engine::Vector3 Anywhere() {
+    return {engine::Random::Range(-20.0f, 20.0f), 0, engine::Random::Range(-20.0f, 20.0f)};
+  }
+
+  Yard(int things, int characters) {
+    for (int i = 0; i < things; ++i) {
+      auto values = std::make_shared<world::InteractableValues>();
+      values->anyCharacter = i % 2 == 0;
+      if (i % 5 == 0) values->triggerType = world::ETriggerType::Box;
+      Put(Anywhere()).AddInteractable(std::move(values));
+    }
+    for (int i = 0; i < characters; ++i) {
+      Put(Anywhere())
+          .AddCharacterType(i == 0 ? config::ECharacterType::Player
+                                   : config::ECharacterType::VersatileWorker);
+    }
+  }
+
+  uint32_t uid = 0;
+  engine::Application app;
+  ecs::Contexts contexts;
+  ecs::GameContext& game = contexts.Game();
+  core::TimeProviderSystem time;
+  world::GameGroups groups{game};
+  world::IgnoreInteractingSubsystem ignoring{game};
+  world::StayInTriggerSubsystem staying{game, groups};
+  world::CheckConditionsSubsystem checking{game, time};
+  world::FilterInteractProcessSubsystem filtering{game, {}};
+  world::InteractProcessSubsystem interacting{game, contexts.Attribute(), time};
+  world::InteractableSystem system{ignoring, staying, checking, filtering, interacting};
+};
+
+void Interaction(benchmark::State& state) {
+  Yard yard(static_cast<int>(state.range(0)), static_cast<int>(state.range(1)));
+  bench::Measure(state, [&] { yard.system.Update(); });
+}
+BENCHMARK(Interaction)->Args({500, 10})->Args({1500, 1})->Unit(benchmark::kMicrosecond);
+
+}  // namespace
