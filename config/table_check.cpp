@@ -1,5 +1,6 @@
 #include "config/table_check.h"
 
+#include <algorithm>
 #include <set>
 
 #include "config/remote_base.h"
@@ -88,6 +89,9 @@ class Checker {
 
   std::vector<TableProblem> Run() {
     CheckWorldIds();
+    CheckFactories();
+    CheckBlueprints();
+    CheckConstructionActions();
     for (const auto& [name, entry] : _tables) {
       _table = entry.table;
       Walk(entry.data, "", "");
@@ -113,6 +117,63 @@ class Checker {
              Format("{0}.{1}: {2} has this id too", place.member, id, owner->second)});
       }
     }
+  }
+
+  // Values that would keep a thing from ever working.
+  void Require(bool isFine, const Entry& entry, const std::string& id, std::string_view rule) {
+    if (!isFine) _problems.push_back({entry.table, nullptr, Format("{0}: {1}", id, rule)});
+  }
+
+  void CheckFactories() {
+    const auto found = _tables.find("FactoriesData");
+    if (found == _tables.end()) return;
+    const auto amount = [](const Json& currency) {
+      return currency.Members().empty() ? 0 : currency.Members()[0].second.AsInteger();
+    };
+    for (const auto& [id, factory] : found->second.data["dict"].Members()) {
+      Require(factory["maxOutStackAmount"].AsInteger() > amount(factory["outCurrencyAmount"]),
+              found->second, id, "maxOutStackAmount must exceed outCurrencyAmount");
+      Require(factory["maxInAmount"].AsInteger() >= amount(factory["inCurrencyAmount"]),
+              found->second, id, "maxInAmount must hold one inCurrencyAmount");
+    }
+  }
+
+  void CheckBlueprints() {
+    const auto found = _tables.find("BlueprintData");
+    if (found == _tables.end()) return;
+    for (const auto& [id, blueprint] : found->second.data["dict"].Members()) {
+      Require(blueprint["orderTimeS"].AsNumber() > 0, found->second, id,
+              "orderTimeS must be above 0");
+    }
+  }
+
+  // Nothing can be installed on what is dirty.
+  void CheckConstructionActions() {
+    const auto found = _tables.find("ActionGraphData");
+    if (found == _tables.end()) return;
+    for (const auto& [location, graph] : found->second.data["dict"].Members()) {
+      const Json& actions = graph["actions"];
+      for (const auto& [id, action] : actions.Members()) {
+        if (action["type"] != Json("InstallConstruction")) continue;
+        std::set<std::string> seen;
+        Require(NeedsCleaning(actions, id, action["args"]["ConstructionId"], seen), found->second,
+                id, "must require the CleanConstruction of the same thing");
+      }
+    }
+  }
+
+  static bool NeedsCleaning(const Json& actions, const std::string& id, const Json& construction,
+                            std::set<std::string>& seen) {
+    const Json& action = actions[id];
+    if (action.IsNull() || !seen.insert(id).second) return false;
+    if (action["type"] == Json("CleanConstruction") &&
+        action["args"]["ConstructionId"] == construction) {
+      return true;
+    }
+    const Json& required = action["requiredActionIds"];
+    return required.IsArray() && std::ranges::any_of(required.Items(), [&](const Json& before) {
+             return NeedsCleaning(actions, before.AsText(), construction, seen);
+           });
   }
 
   void Walk(const Json& json, std::string_view member, const std::string& path) {

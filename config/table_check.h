@@ -1,4 +1,5 @@
-// Whether the tables fit together: every id that one names must stand in the other.
+// Whether the tables fit together: every id that one names must stand in the other, and nothing may
+// have values with which it never works.
 #pragma once
 
 #include <span>

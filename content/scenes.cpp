@@ -2,6 +2,7 @@
 
 #include "content/cameras.h"
 #include "content/characters.h"
+#include "content/currency_models.h"
 #include "content/effects.h"
 #include "content/level/level_templates.h"
 #include "content/ui/ui_templates.h"
@@ -67,6 +68,7 @@ void StartGame(const StartOptions& options) {
   RegisterUiTemplates();
   RegisterCameras();
   RegisterCharacters();
+  RegisterCurrencyModels();
   RegisterEffects();
   RegisterLevelTemplates();
   RegisterScenes();

@@ -126,6 +126,7 @@ bool PrepareAsset(std::string_view path, const AssetType& type);
 std::vector<std::shared_ptr<void>> LoadAssets(std::string_view folder, const AssetType& type);
 std::shared_ptr<void> LoadSingleAsset(const AssetType& type);
 void LogMissingAsset(std::string_view path, std::string_view typeName);
+void LogMissingTemplate(std::string_view name);
 Json ReadJsonFile(const std::filesystem::path& file);
 
 }  // namespace detail
@@ -209,7 +210,7 @@ template <class T>
 void ReadJson(const Json& json, Template<T>& source) {
   const std::string& name = json.AsText();
   source = Template<T>(std::string_view(name));
-  if (!source && !name.empty()) detail::LogMissingAsset(name, "template");
+  if (!source && !name.empty()) detail::LogMissingTemplate(name);
 }
 
 }  // namespace engine

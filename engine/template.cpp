@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/application.h"
+#include "engine/assets.h"
 #include "engine/log.h"
 #include "engine/transform.h"
 #include "engine/world.h"
@@ -55,6 +56,11 @@ void RegisterTemplateInfo(TemplateInfo info) {
 const TemplateInfo* FindTemplate(std::string_view name) {
   const auto found = Templates().find(name);
   return found == Templates().end() ? nullptr : &found->second;
+}
+
+// Tools that only work on data have no templates at all; there none is missing.
+void detail::LogMissingTemplate(std::string_view name) {
+  if (!Templates().empty()) LogMissingAsset(name, "template");
 }
 
 SceneObject& InstantiateObject(const TemplateInfo* info, const Placement& placement) {

@@ -93,10 +93,18 @@ def crowbar(polygon, box, ellipse):
     polygon([(62, 34), (76, 34), (66, 52)], "#e2e6ea")
 
 
+def anvil(polygon, box, _):
+    polygon([(4, 38), (34, 34), (34, 62), (20, 56)], "#6b737c")
+    box((30, 30), (122, 62), "#858d96", 6)
+    box((30, 30), (122, 40), "#c9ced4", 4)
+    polygon([(52, 60), (98, 60), (88, 92), (62, 92)], "#6b737c")
+    box((40, 90), (110, 110), "#858d96", 5)
+
+
 SHAPES = {
     "Planks": planks, "WoodenTable": table("#c98a4e", "#a86a3a"),
     "StoneTable": table("#b9c0c8", "#858d96"), "StripedCarpet": striped_carpet,
-    "RoundCarpet": round_carpet, "Concrete": concrete, "Crowbar": crowbar,
+    "RoundCarpet": round_carpet, "Concrete": concrete, "Crowbar": crowbar, "Anvil": anvil,
 }
 
 if __name__ == "__main__":

@@ -21,6 +21,8 @@ KALIMBA = ((1, 1, 0.38), (2, 0.12, 0.25), (5.9, 0.07, 0.03))
 PLUCK = ((1, 1, 0.22), (2, 0.35, 0.14), (3, 0.12, 0.08), (4, 0.05, 0.05))
 BASS = ((1, 1, 0.5), (2, 0.25, 0.3), (3, 0.06, 0.1))
 WOOD = ((1, 1, 0.018), (2.7, 0.4, 0.008))
+STONE = ((1, 1, 0.008), (1.7, 0.7, 0.006), (3.1, 0.4, 0.004))
+METAL = ((1, 0.7, 0.08), (2.76, 0.6, 0.05), (5.4, 0.25, 0.02))
 
 
 def frequency(note):
@@ -192,7 +194,21 @@ def single(name, samples, peak):
     sound.write(name, peak, 4)
 
 
+def goods():
+    """One piece after another comes or goes, so these are short and light."""
+    notes("CoinsEarned", 0.3, (0, "A6", 0.7), (0.045, "C7", 0.9), peak=0.5)
+    notes("CoinsSpent", 0.25, (0, "F6", 0.8), (0.05, "C6", 0.6), peak=0.45)
+    notes("ExperienceEarned", 0.35, (0, "C6 F6", 0.6), (0.06, "A6", 0.6), peak=0.45)
+    single("WoodEarned", struck(frequency("F4"), WOOD, 0.14, 0.001), 0.6)
+    single("StoneEarned", struck(frequency("C6"), STONE, 0.1, 0.001), 0.5)
+    single("MetalEarned", struck(frequency("A5"), METAL, 0.3, 0.001), 0.45)
+    single("FruitEarned", glide(frequency("F4"), frequency("C5"), 0.1), 0.5)
+    single("PaintEarned", glide(frequency("A3"), frequency("F4"), 0.15), 0.5)
+    single("GoodsSpent", glide(frequency("C5"), frequency("F4"), 0.1), 0.45)
+
+
 def effects():
+    goods()
     single("ClickButton", struck(660, WOOD, 0.1, 0.001), 0.6)
     single("PopUpOpen", glide(350, 700, 0.16), 0.5)
     single("PopUpClose", glide(620, 330, 0.14), 0.45)

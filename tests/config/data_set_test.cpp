@@ -1,5 +1,6 @@
 // Whether the packaged data makes a game: everything that it names exists, and somebody who follows
 // the missions never gets stuck or bored.
+#include <fstream>
 #include <gmock/gmock.h>
 #include <map>
 #include <set>
@@ -13,6 +14,7 @@
 #include "config/tables.h"
 #include "config/weapon_visual_data.h"
 #include "engine/log.h"
+#include "media/audio/audio_data.h"
 
 namespace {
 
@@ -66,7 +68,11 @@ TEST_F(DataSet, NamedAssetsExist) {
     }
   }
   for (const GlobalId id : tables.currencies.CurrencyIds()) {
-    EXPECT_TRUE(config::GetIcon({id, 1})) << id.ToString();
+    const config::CurrencyData& currency = *config::CurrencyAssets::Get(id);
+    EXPECT_TRUE(currency.icon.Get()) << config::NameOfId(id);
+    EXPECT_TRUE(currency.profitSound.Get()) << config::NameOfId(id);
+    if (currency.hideInUi) continue;
+    EXPECT_TRUE(currency.spentSound.Get()) << config::NameOfId(id);
   }
   EXPECT_EQ(log.Errors(), 0);
 }
@@ -85,8 +91,6 @@ TEST_F(DataSet, LocationsAreKnownEverywhere) {
 
 TEST_F(DataSet, NumbersLetThingsWork) {
   for (const auto& [id, factory] : tables.factories.Data.dict) {
-    EXPECT_GT(factory.maxOutStackAmount, factory.outCurrencyAmount.value) << factory.name;
-    EXPECT_GE(factory.maxInAmount, factory.inCurrencyAmount.value) << factory.name;
     EXPECT_GT(tables.attributes.Get(factory.attributeId).countdownSpeed, 0) << factory.name;
   }
 
@@ -141,15 +145,94 @@ TEST_F(DataSet, NumbersLetThingsWork) {
   }
 }
 
+// The workbench forgets a recipe when a stage that asked for its product closes, whoever else still
+// asks for it. So such stages must come one after the other.
+TEST_F(DataSet, StagesAskForTheSameProductInTurn) {
+  const auto& actions = tables.actionGraph.GetActions("Yard");
+  const Json graph = tables.actionGraph.ToDesignJson();
+  std::map<GlobalId, std::set<GlobalId>> before;  // all that an action waits for
+  const std::function<const std::set<GlobalId>&(GlobalId)> allBefore =
+      [&](GlobalId id) -> const std::set<GlobalId>& {
+    const auto [found, isNew] = before.try_emplace(id);
+    if (!isNew) return found->second;
+    for (const GlobalId required : actions.At(id).requiredActionIds) {
+      found->second.insert(required);
+      found->second.merge(std::set(allBefore(required)));
+    }
+    return found->second;
+  };
+  std::map<GlobalId, std::set<GlobalId>> stagesByProduct;
+  for (const auto& [id, action] : actions) {
+    const Json& args = graph["dict"]["Yard"]["actions"][config::NameOfId(id)]["args"];
+    std::vector<CurrencyAmount> price;
+    if (action.type == EActionType::InstallConstruction) {
+      const auto& asked =
+          tables.constructions.Get(config::IdNamed(args["ConstructionId"].AsText())).price;
+      price.assign(asked.begin(), asked.end());
+    } else if (action.type == EActionType::UnlockBlockage) {
+      const auto& asked =
+          tables.blockages.Get(config::IdNamed(args["BlockageId"].AsText())).requiredCurrencies;
+      price.assign(asked.begin(), asked.end());
+    }
+    for (const CurrencyAmount& amount : price) {
+      if (tables.crafts.TryGetCraftId(amount.id) != GlobalId::Empty) {
+        stagesByProduct[amount.id].insert(action.stageId);
+      }
+    }
+  }
+  const auto comesAfter = [&](GlobalId later, GlobalId earlier) {
+    for (const auto& [id, action] : actions) {
+      for (const auto& [other, otherAction] : actions) {
+        if (action.stageId == later && otherAction.stageId == earlier &&
+            !allBefore(id).contains(other)) {
+          return false;
+        }
+      }
+    }
+    return true;
+  };
+  for (const auto& [product, stages] : stagesByProduct) {
+    for (const GlobalId a : stages) {
+      for (const GlobalId b : stages) {
+        EXPECT_TRUE(a == b || comesAfter(a, b) || comesAfter(b, a))
+            << config::NameOfId(product) << " " << config::NameOfId(a) << " "
+            << config::NameOfId(b);
+      }
+    }
+  }
+}
+
 // How many pieces of garbage the level holds for each action that wants them destroyed.
-const std::map<std::string, std::pair<std::string, int>> GarbageGroups = {
-    {"blowLeaves", {"leaves", 8}},  {"breakCrates", {"crate", 8}},
-    {"clearRubble", {"rubble", 8}}, {"breakGardenCrates", {"crate", 10}},
-    {"clearScrap", {"scrap", 6}},   {"breakConcrete", {"concrete", 5}},
+struct GarbageGroup {
+  std::string kind, first;
+  int count;
+};
+const std::map<std::string, GarbageGroup> GarbageGroups = {
+    {"blowLeaves", {"leaves", "leaves1", 8}},
+    {"breakCrates", {"crate", "crate1", 8}},
+    {"clearRubble", {"rubble", "rubble1", 8}},
+    {"breakGardenCrates", {"crate", "gardenCrate1", 10}},
+    {"clearScrap", {"scrap", "scrap1", 6}},
+    {"breakConcrete", {"concrete", "concrete1", 5}},
+    {"blowParkLeaves", {"leaves", "parkLeaves1", 8}},
 };
 
-// Plays the Yard on paper: follows the missions, pays, crafts, and waits where income must come
-// first. What the player does takes a guessed time; what the tables say takes that.
+// Where things stand in the level.
+std::map<std::string, engine::Vector2> Places() {
+  std::ifstream file("assets/Levels/Yard.json");
+  const Json level = Json::Parse(std::string(std::istreambuf_iterator<char>(file), {}));
+  std::map<std::string, engine::Vector2> places;
+  for (const Json& object : level["objects"].Items()) {
+    if (object["id"].IsNull() || object["position"].IsNull()) continue;
+    const auto& position = object["position"].Items();
+    places[object["id"].AsText()] = {static_cast<float>(position[0].AsNumber()),
+                                     static_cast<float>(position[2].AsNumber())};
+  }
+  return places;
+}
+
+// Plays the Yard on paper: follows the missions, walks there, pays, crafts, and earns where
+// something is missing. What the player does takes a guessed time; what the tables say takes that.
 class Playthrough {
  public:
   explicit Playthrough(config::Tables& tables)
@@ -163,7 +246,7 @@ class Playthrough {
   }
 
   double minutes = 0;
-  double longestWait = 0;
+  double waitedMinutes = 0;
   std::vector<std::string> problems;
 
   void Run() {
@@ -171,11 +254,15 @@ class Playthrough {
     for (const Json& mission : missions["dict"]["Yard"]["missions"].Items()) {
       _mission = mission["name"].AsText();
       _waited = 0;
+      _lacked = false;
       DoFreeActions();
+      const int choices = CountChoices();
+      const double start = minutes;
       Play(*engine::ParseEnum<EMissionType>(mission["missionType"].AsText()),
            mission["parameters"]);
-      longestWait = std::max(longestWait, _waited);
       minutes += _waited / 60;
+      waitedMinutes += _waited / 60;
+      steps.push_back({_mission, start, _waited, choices, _lacked});
     }
     DoFreeActions();
     for (const auto& [id, action] : _actions) {
@@ -183,23 +270,49 @@ class Playthrough {
     }
   }
 
+  struct Step {
+    std::string mission;
+    double minute;
+    double waited;  // seconds in which the player did nothing but earn
+    int choices;    // what is open to the player at its start
+    bool lacked;    // the player had to get something first
+  };
+  std::vector<Step> steps;
+
   int64_t Has(const char* currency) { return _wallet[config::IdNamed(currency)]; }
   const std::set<GlobalId>& Touched() const { return _touched; }
 
  private:
   void Problem(const std::string& text) { problems.push_back(_mission + " " + text); }
-  void Spend(double seconds) { minutes += seconds / 60; }
+  void Spend(double seconds) {
+    minutes += seconds / 60;
+    _away += seconds;
+  }
+  void WalkTo(const std::string& name) {
+    const auto place = _places.find(name);
+    if (place == _places.end()) return;
+    const float speed =
+        _tables.attributes.Get(_tables.characters.Get(config::ECharacterType::Player).attributeId)
+            .moveSpeed;
+    constexpr float Detours = 1.3f;
+    Spend((place->second - _position).Magnitude() * Detours / speed);
+    _position = place->second;
+  }
   void Earn(std::span<const CurrencyAmount> amounts, int times = 1) {
     for (const CurrencyAmount& amount : amounts) _wallet[amount.id] += amount.value * times;
+    while (_level < _tables.playerLevels.GetLevelByTotalXp(Has("xp"))) {
+      const CurrencyAmount& reward = _tables.playerLevels.Get(_level++).reward;
+      _wallet[reward.id] += reward.value;
+    }
   }
 
-  // What buildings bring per second while the player is busy with other things half of the time.
+  // What buildings bring per second to a player who keeps them busy.
   double IncomeOf(GlobalId currency) {
     double rate = 0;
     for (const GlobalId id : _tables.generators.GetGeneratorsWithOutCurrencyId(currency)) {
       const config::GeneratorVo& generator = _tables.generators.Get(id);
       if (_touched.contains(id)) {
-        rate += static_cast<double>(generator.produceCurrency.value) / generator.produceTimeS / 2;
+        rate += static_cast<double>(generator.produceCurrency.value) / generator.produceTimeS;
       }
     }
     for (const GlobalId id : _tables.factories.GetFactoriesWithOutCurrency(currency)) {
@@ -211,6 +324,7 @@ class Playthrough {
       rate += cycles * static_cast<double>(factory.outCurrencyAmount.value);
     }
     for (const GlobalId id : _tables.converters.GetConvertersWithOutCurrencyId(currency)) {
+      if (!_touched.contains(id)) continue;
       const config::ConverterVo& trader = _tables.converters.Get(id);
       rate += IncomeOf(trader.inCurrency.id) / static_cast<double>(trader.inCurrency.value) *
               static_cast<double>(trader.outCurrency.value);
@@ -228,7 +342,26 @@ class Playthrough {
       owned += craft.outCurrency.value;
     }
     if (owned >= amount.value) return;
+    _lacked = true;
+    for (const GlobalId id : _tables.factories.GetFactoriesWithOutCurrency(amount.id)) {
+      if (!_touched.contains(id) || IncomeOf(amount.id) > 0) continue;
+      Produce(_tables.factories.Get(id), amount.value - owned);
+      return;
+    }
+    for (const GlobalId trader : _tables.converters.GetConvertersWithOutCurrencyId(amount.id)) {
+      if (IncomeOf(amount.id) > 0) break;
+      _touched.insert(trader);
+      Pay(_tables.converters.Get(trader).priceCurrency, false);
+    }
     const double rate = IncomeOf(amount.id);
+    if (rate > 0) {
+      // A round to the stocks, which went on filling meanwhile.
+      Spend(12);
+      constexpr double StocksHoldSeconds = 45;
+      owned += static_cast<int64_t>(rate * std::min(_away / 2, StocksHoldSeconds));
+      _away = 0;
+      if (owned >= amount.value) return;
+    }
     if (rate <= 0) {
       Problem(engine::Format("needs {0} {1} but there are {2}", amount.value,
                              config::NameOfId(amount.id), owned));
@@ -265,6 +398,13 @@ class Playthrough {
     }
   }
 
+  // Different things that ask something of the player.
+  int CountChoices() {
+    int count = 0;
+    for (const auto& [id, action] : _actions) count += !_done.contains(id) && IsAvailable(action);
+    return count;
+  }
+
   const config::ActionVo* ActionFor(EActionType type, const Json& args) {
     for (const auto& [id, action] : _actions) {
       if (action.type == type && _args[id] == args) return &action;
@@ -277,13 +417,15 @@ class Playthrough {
     const config::ActionVo* action = ActionFor(type, args);
     if (!action) return Problem("has no action that allows it");
     if (!IsAvailable(*action)) Problem("comes before its action");
+    WalkTo(config::NameOfId(object));
     Pay(price, mayCraft);
     _touched.insert(object);
     Finish(*action);
   }
 
   void BreakGarbage(GlobalId actionId) {
-    const auto& [kind, count] = GarbageGroups.at(config::NameOfId(actionId));
+    const auto& [kind, first, count] = GarbageGroups.at(config::NameOfId(actionId));
+    WalkTo(first);
     const config::GarbageVo& garbage = _tables.garbage.Get(config::IdNamed(kind));
     const config::AttributesVo& attributes = _tables.attributes.Get(garbage.attributeId);
     const config::WeaponLevelVo* tool = nullptr;
@@ -310,7 +452,7 @@ class Playthrough {
   }
 
   void Play(EMissionType type, const Json& parameters) {
-    Spend(10);  // reading, looking around, walking there
+    Spend(8);  // taking the reward, reading, looking where it is
     const auto id = [&](const char* name) { return config::IdNamed(parameters[name].AsText()); };
     switch (type) {
       case EMissionType::DestroyGarbageGroup:
@@ -354,12 +496,8 @@ class Playthrough {
         return Use(id("GeneratorId"), _tables.generators.Get(id("GeneratorId")).price,
                    EActionType::UnlockGenerator, parameters);
       case EMissionType::FactoryProduceCurrency: {
-        const config::FactoryVo& factory = _tables.factories.Get(id("FactoryId"));
-        const int64_t amount = parameters["Amount"].AsInteger();
-        const int64_t cycles = amount / factory.outCurrencyAmount.value + 1;
-        Pay(std::vector{factory.inCurrencyAmount * cycles}, false);
-        Spend(static_cast<double>(cycles) * factory.produceDelayS);
-        return Earn(std::vector{factory.outCurrencyAmount * cycles});
+        WalkTo(config::NameOfId(id("FactoryId")));
+        return Produce(_tables.factories.Get(id("FactoryId")), parameters["Amount"].AsInteger());
       }
       case EMissionType::GeneratorCollectCurrency: {
         const config::GeneratorVo& generator = _tables.generators.Get(id("GeneratorId"));
@@ -386,6 +524,13 @@ class Playthrough {
     }
   }
 
+  void Produce(const config::FactoryVo& factory, int64_t amount) {
+    const int64_t cycles = amount / factory.outCurrencyAmount.value + 1;
+    Pay(std::vector{factory.inCurrencyAmount * cycles}, false);
+    Spend(static_cast<double>(cycles) * factory.produceDelayS);
+    Earn(std::vector{factory.outCurrencyAmount * cycles});
+  }
+
   // The station offers what an open construction or blockage asks for.
   void Craft(const config::CraftVo& craft) {
     const GlobalId product = craft.outCurrency.id;
@@ -405,6 +550,7 @@ class Playthrough {
       }
     }
     if (!isAllowed || !_hasWorkbench) Problem("crafts what the station doesn't offer");
+    WalkTo("workbench");
     Pay(craft.inCurrency, false);
     Spend(craft.produceTimeSeconds);
     Earn(std::vector{craft.outCurrency});
@@ -428,6 +574,7 @@ class Playthrough {
     const GlobalId building = _tables.weaponUpgrades.GetUpgradeBuildingId(weapon, level);
     if (!_touched.contains(building)) Problem("upgrades where nothing is built");
     if (!_tools.contains(weapon) || _tools[weapon] + 1 != level) Problem("skips a level");
+    WalkTo(config::NameOfId(building));
     const config::UpgradeVo& upgrade = _tables.weaponUpgrades.TryGet(building, weapon)->Get(level);
     Pay(upgrade.price, false);
     Spend(upgrade.durationS);
@@ -448,8 +595,13 @@ class Playthrough {
   }();
   std::set<GlobalId> _done, _touched;
   bool _hasWorkbench = false;
+  int _level = 1;
   std::string _mission = "The Yard";
   double _waited = 0;
+  bool _lacked = false;
+  double _away = 0;  // seconds since the last round to the stocks
+  std::map<std::string, engine::Vector2> _places = Places();
+  engine::Vector2 _position = _places.at("player");
 };
 
 TEST_F(DataSet, TheYardCanBePlayedToItsEnd) {
@@ -457,13 +609,30 @@ TEST_F(DataSet, TheYardCanBePlayedToItsEnd) {
   game.Run();
   for (const std::string& problem : game.problems) ADD_FAILURE() << problem;
   RecordProperty("minutes", static_cast<int>(game.minutes));
-  std::printf("[ PLAYING  ] %.0f minutes, longest wait %.0f seconds\n", game.minutes,
-              game.longestWait);
-  // An hour or so, in which nobody waits long for the next thing to do.
-  EXPECT_GE(game.minutes, 45);
-  EXPECT_LE(game.minutes, 90);
-  EXPECT_LE(game.longestWait, 180);
+  std::printf("[ PLAYING  ] %.0f minutes, %.0f of them only earning\n", game.minutes,
+              game.waitedMinutes);
+  // An hour of doing, in which there is always a choice and nobody earns long for the next thing.
+  EXPECT_GE(game.minutes, 50);
+  EXPECT_LE(game.minutes, 70);
+  EXPECT_LE(game.waitedMinutes, 0.15 * game.minutes);
+  const size_t firstSteps = 5, lastGoals = game.steps.size() - 5;
+  for (size_t i = 0; i < game.steps.size(); ++i) {
+    const auto& [mission, minute, waited, choices, lacked] = game.steps[i];
+    const std::string text =
+        engine::Format("{0} in minute {1}: {2} seconds of earning, {3} choices", mission,
+                       engine::ToInt32(minute), engine::ToInt32(waited), choices);
+    if (std::getenv("PLAYING")) std::printf("%s\n", text.c_str());
+    EXPECT_LE(waited, i < lastGoals ? 45 : 90) << text;
+    EXPECT_GE(choices, i < firstSteps || i >= lastGoals ? 1 : 2) << text;
+  }
   EXPECT_GE(tables.playerLevels.GetLevelByTotalXp(game.Has("xp")), 8);
+
+  // This tutorial shows where to get what is missing.
+  const auto& missions = tables.missions.Data.dict.At("Yard").missions;
+  for (size_t i = 0; i < game.steps.size(); ++i) {
+    if (missions[i].tutorialId != config::ETutorialId::TutorialMissionResource) continue;
+    EXPECT_TRUE(game.steps[i].lacked) << game.steps[i].mission;
+  }
 
   // Everything that stands in the world has its place in the story; traders are always open.
   const auto expectTouched = [&](const auto& records) {

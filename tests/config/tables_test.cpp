@@ -102,6 +102,23 @@ TEST_F(RemoteTables, TablesThatDontFitTheOthersGiveWay) {
   EXPECT_TRUE(config::FindTableProblems(tables.All()).empty());
 }
 
+TEST(Tables, ValuesWithWhichNothingWorksAreFound) {
+  config::Tables tables;
+  tables.Initialize();
+  tables.factories.Data.dict.At(config::IdNamed("juiceStand")).maxOutStackAmount = 6;
+  tables.factories.Data.dict.At(config::IdNamed("sawmill")).maxInAmount = 2;
+  tables.blueprints.Data.dict.At(config::IdNamed("armchair")).orderTimeS = 0;
+  tables.actionGraph.Data.dict.At("Yard")
+      .actions.At(config::IdNamed("installPorch"))
+      .requiredActionIds = {config::IdNamed("buildWorkbench")};
+  std::vector<std::string> problems;
+  for (const auto& problem : config::FindTableProblems(tables.All())) {
+    problems.push_back(problem.text.substr(0, problem.text.find(':')));
+  }
+  EXPECT_THAT(problems,
+              testing::UnorderedElementsAre("juiceStand", "sawmill", "armchair", "installPorch"));
+}
+
 TEST(Tables, ReadableAndRemoteFormAreTheSameData) {
   config::Tables tables, copies;
   tables.Initialize();

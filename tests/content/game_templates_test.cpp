@@ -4,11 +4,13 @@
 #include "benchmarks/allocations.h"
 #include "config/assets_base.h"
 #include "config/camera_prefabs_base.h"
+#include "config/currency_data.h"
 #include "config/prefab_base.h"
 #include "config/vfx_base.h"
 #include "config/weapon_visual_data.h"
 #include "content/cameras.h"
 #include "content/characters.h"
+#include "content/currency_models.h"
 #include "content/effects.h"
 #include "engine/application.h"
 #include "engine/camera.h"
@@ -33,6 +35,7 @@ struct GameTemplatesTest : testing::Test {
   GameTemplatesTest() {
     engine::AssetsFolder("assets");
     RegisterCharacters();
+    RegisterCurrencyModels();
     RegisterCameras();
     RegisterEffects();
   }
@@ -59,6 +62,9 @@ TEST_F(GameTemplatesTest, CataloguesNameWhatExists) {
   ASSERT_TRUE(effects);
   for (const config::VfxInfo& info : effects->VfxInfos()) {
     engine::Instantiate(engine::Template<media::VfxObject>(info.prefab)).Play();
+  }
+  for (const auto& currency : engine::LoadAll<config::CurrencyData>("Content/Currencies")) {
+    if (!currency->hideInUi) engine::Instantiate(currency->StackModel());
   }
   const auto prefabs = engine::LoadSingle<config::PrefabBase>();
   ASSERT_TRUE(prefabs);
