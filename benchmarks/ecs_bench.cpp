@@ -44,41 +44,59 @@ class CountingSystem : public ecs::ReactiveSystem<BenchEntity> {
   }
 };
 
-// Ten groups listen to component 0, with a reactive system on each, and the game's fifty systems
-// that watch other components.
-struct World {
-  World() {
+// Ten groups hold the entities with component 0, and nobody listens.
+struct QuietWorld {
+  QuietWorld() {
+    for (int i = 1; i <= 10; ++i) context.GetGroup(Matcher(i));
+  }
+  static BenchMatcher Matcher(int i) { return BenchMatcher::AllOf({0}).NoneOf({i}); }
+
+  BenchContext context;
+};
+
+// A reactive system on each of the groups, and the game's fifty systems that watch other
+// components.
+struct BusyWorld : QuietWorld {
+  BusyWorld() {
     for (int i = 1; i <= 10; ++i) {
-      systems.push_back(std::make_unique<CountingSystem>(
-          context, std::vector{BenchMatcher::AllOf({0}).NoneOf({i}).Added()}));
+      systems.push_back(std::make_unique<CountingSystem>(context, std::vector{Matcher(i).Added()}));
     }
     for (int i = 20; i < 70; ++i) {
       systems.push_back(std::make_unique<CountingSystem>(context, i, ecs::EventType::Added));
     }
   }
 
-  BenchContext context;
   std::vector<std::unique_ptr<CountingSystem>> systems;
 };
 
+template <class TWorld>
 void CreateAndDestroy(benchmark::State& state) {
-  World world;
+  TWorld world;
   Measure(state, [&] { world.context.CreateEntity().Destroy(); });
 }
-BENCHMARK(CreateAndDestroy);
+BENCHMARK_TEMPLATE(CreateAndDestroy, QuietWorld);
+BENCHMARK_TEMPLATE(CreateAndDestroy, BusyWorld);
 
+template <class TWorld>
 void CreateFillAndDestroy(benchmark::State& state) {
-  World world;
+  TWorld world;
   Measure(state, [&] {
     BenchEntity& entity = world.context.CreateEntity();
     for (int i = 0; i < 10; ++i) entity.Set(i * 7, i);
     entity.Destroy();
   });
 }
-BENCHMARK(CreateFillAndDestroy);
+BENCHMARK_TEMPLATE(CreateFillAndDestroy, QuietWorld);
+BENCHMARK_TEMPLATE(CreateFillAndDestroy, BusyWorld);
 
+// Component 0 has ten groups, 20 one system, 100 nothing.
+void Components(benchmark::internal::Benchmark* row) {
+  row->ArgName("component")->Arg(0)->Arg(20)->Arg(100);
+}
+
+template <class TWorld>
 void AddAndRemove(benchmark::State& state) {
-  World world;
+  TWorld world;
   BenchEntity& entity = world.context.CreateEntity();
   const int index = static_cast<int>(state.range(0));
   Measure(state, [&] {
@@ -86,32 +104,43 @@ void AddAndRemove(benchmark::State& state) {
     entity.RemoveComponent(index);
   });
 }
-BENCHMARK(AddAndRemove)->ArgName("component")->Arg(0)->Arg(20)->Arg(100);
+BENCHMARK_TEMPLATE(AddAndRemove, QuietWorld)->ArgName("component")->Arg(0);
+BENCHMARK_TEMPLATE(AddAndRemove, BusyWorld)->Apply(Components);
 
+template <class TWorld>
 void Replace(benchmark::State& state) {
-  World world;
+  TWorld world;
   BenchEntity& entity = world.context.CreateEntity();
   const int index = static_cast<int>(state.range(0));
   entity.Set(index, 0);
   Measure(state, [&] { entity.Set(index, 1); });
 }
-BENCHMARK(Replace)->ArgName("component")->Arg(0)->Arg(20)->Arg(100);
+BENCHMARK_TEMPLATE(Replace, QuietWorld)->ArgName("component")->Arg(0);
+BENCHMARK_TEMPLATE(Replace, BusyWorld)->Apply(Components);
 
+// Entities of four components, of which as many are read.
 void IterateGroupOf10000(benchmark::State& state) {
-  World world;
-  for (int i = 0; i < 10'000; ++i) world.context.CreateEntity().Set(0, i);
+  QuietWorld world;
+  for (int i = 0; i < 10'000; ++i) {
+    BenchEntity& entity = world.context.CreateEntity();
+    for (int component : {0, 30, 60, 90}) entity.Set(component, i);
+  }
+  const int read = static_cast<int>(state.range(0));
   auto& group = world.context.GetGroup(BenchMatcher::AllOf({0}));
   Measure(state, [&] {
     int64_t sum = 0;
-    for (const BenchEntity& entity : group.GetEntities()) sum += entity.Value(0);
+    for (const BenchEntity& entity : group.GetEntities()) {
+      sum += entity.Value(0);
+      if (read > 1) sum += entity.Value(90);
+    }
     benchmark::DoNotOptimize(sum);
   });
 }
-BENCHMARK(IterateGroupOf10000)->Unit(benchmark::kMicrosecond);
+BENCHMARK(IterateGroupOf10000)->ArgName("read")->Arg(1)->Arg(2)->Unit(benchmark::kMicrosecond);
 
 // Changes in, deliveries out: 100 entities replaced, ten systems run.
 void ReactiveFrame(benchmark::State& state) {
-  World world;
+  BusyWorld world;
   for (int i = 0; i < 100; ++i) world.context.CreateEntity().Set(0, i);
   auto& group = world.context.GetGroup(BenchMatcher::AllOf({0}));
   Measure(state, [&] {

@@ -11,9 +11,14 @@ ContextBase::ContextBase(ContextInfo info, int startCreationIndex, RetainCountin
     : _info(std::move(info)),
       _retainCounting(retainCounting),
       _creationIndex(startCreationIndex),
-      _componentPools(TotalComponents()),
+      _componentStores(TotalComponents()),
       _groupsOfComponent(TotalComponents()),
-      _watchersOfComponent(TotalComponents()) {}
+      _watchersOfComponent(TotalComponents()) {
+  if (TotalComponents() > ComponentMask::Capacity) {
+    throw std::length_error(
+        engine::Format("{0} has more than {1} components", _info.name, ComponentMask::Capacity));
+  }
+}
 
 ContextBase::~ContextBase() {
   // Components that are freed now may hold references to entities; these must be empty already.
@@ -22,10 +27,10 @@ ContextBase::~ContextBase() {
 
 void ContextBase::AddSlot() {
   const int slot = static_cast<int>(_entities.size());
-  Entity& entity = *_entities.emplace_back(NewEntity());
+  Entity& entity = *_entities.emplace_back(&NewEntity(_entityBlocks));
   entity._context = this;
   entity._id.index = slot;
-  entity._components.resize(TotalComponents());
+  entity._stores = _componentStores.data();
   if (_retainCounting == RetainCounting::TrackOwners) {
     entity._owners = std::make_unique<std::vector<Owner>>();
   }
@@ -46,8 +51,8 @@ Entity& ContextBase::CreateEntityBase() {
 
 EntityArray ContextBase::Snapshot() const {
   std::vector<Entity*>& entities = Renew(_snapshot);
-  for (const auto& entity : _entities) {
-    if (!entity->_isSlotFree) entities.push_back(entity.get());
+  for (Entity* entity : _entities) {
+    if (!entity->_isSlotFree) entities.push_back(entity);
   }
   return _snapshot;
 }
@@ -58,7 +63,7 @@ GroupBase& ContextBase::GetGroupBase(const MatcherBase& matcher) {
 
   found->second = NewGroup(found->first);
   GroupBase& group = *found->second;
-  for (const auto& entity : _entities) {
+  for (Entity* entity : _entities) {
     if (entity->IsEnabled()) group.HandleEntity(*entity);
   }
   // Nothing else will tell these of a destroyed entity: it has no component to lose.
@@ -73,7 +78,7 @@ void ContextBase::ComponentChanged(Entity& entity, int index, IComponent* previo
     const std::vector<GroupBase*>& groups = _groupsOfComponent[index];
     // By position: a listener may ask for a new group.
     for (size_t i = 0, count = groups.size(); i < count; ++i) {
-      groups[i]->UpdateEntity(entity, index, *previous, *next);
+      if (groups[i]->IsHeard()) groups[i]->UpdateEntity(entity, index, *previous, *next);
     }
   } else {
     UpdateGroups(entity, index, next ? *next : *previous);
@@ -88,6 +93,7 @@ void ContextBase::UpdateGroups(Entity& entity, int index, IComponent& component)
     GroupBase* group;
     GroupChanged listener;
   };
+  if (_groupsOfComponent[index].empty()) return;
   // All groups are up to date before the first listener runs: it may look into any of them.
   TemporaryList<Notification> notifications;
   for (GroupBase* group : _groupsOfComponent[index]) {
@@ -139,7 +145,7 @@ void ContextBase::DestroyAllEntities() {
   }
 
   std::string retained;
-  for (const auto& entity : _entities) {
+  for (Entity* entity : _entities) {
     if (entity->_isSlotFree || entity->IsEnabled()) continue;
     if (!retained.empty()) retained += "\n";
     retained += entity->ToString();

@@ -75,7 +75,7 @@ class ContextBase {
   std::weak_ptr<void> Life() const { return _life; }
 
  protected:
-  virtual std::unique_ptr<Entity> NewEntity() const = 0;
+  virtual Entity& NewEntity(Blocks<Entity>& blocks) const = 0;
   virtual std::unique_ptr<GroupBase> NewGroup(const MatcherBase& matcher) const = 0;
 
   Entity& CreateEntityBase();
@@ -97,10 +97,10 @@ class ContextBase {
   int _creationIndex;
   std::shared_ptr<void> _life = std::make_shared<char>();
 
-  std::vector<std::unique_ptr<IComponent>> _components;
-  std::vector<std::vector<IComponent*>> _componentPools;  // by component index
-  std::vector<std::unique_ptr<Entity>> _entities;         // by slot, free ones too
-  std::vector<int> _freeSlots;                            // the last is used first
+  std::vector<ComponentStore> _componentStores;  // by component index
+  Blocks<Entity> _entityBlocks;
+  std::vector<Entity*> _entities;  // by slot, free ones too
+  std::vector<int> _freeSlots;     // the last is used first
   mutable EntityArray _snapshot;
 
   std::unordered_map<MatcherBase, std::unique_ptr<GroupBase>> _groups;
@@ -131,7 +131,7 @@ class Context : public ContextBase {
   }
 
  private:
-  std::unique_ptr<Entity> NewEntity() const override { return std::make_unique<TEntity>(); }
+  Entity& NewEntity(Blocks<Entity>& blocks) const override { return blocks.New<TEntity>(); }
   std::unique_ptr<GroupBase> NewGroup(const MatcherBase& matcher) const override {
     return std::make_unique<Group<TEntity>>(matcher);
   }

@@ -22,7 +22,10 @@ std::string Entity::ToString() const {
 }
 
 IComponent& Entity::GetComponent(int index) const {
-  if (IComponent* component = _components.at(index)) return *component;
+  if (index < 0 || index >= TotalComponents()) {
+    throw std::out_of_range(engine::Format("No component has the index {0}", index));
+  }
+  if (IComponent* component = FindComponent(index)) return *component;
   throw EntityDoesNotHaveComponentException(index,
                                             Describe("Cannot get component '{0}' from {1}!", index),
                                             "Test HasComponent before reading it.");
@@ -30,17 +33,14 @@ IComponent& Entity::GetComponent(int index) const {
 
 std::vector<IComponent*> Entity::GetComponents() const {
   std::vector<IComponent*> present;
-  std::copy_if(_components.begin(), _components.end(), std::back_inserter(present),
-               [](const IComponent* component) { return component != nullptr; });
+  for (int index = _components.Next(0); index >= 0; index = _components.Next(index + 1)) {
+    present.push_back(FindComponent(index));
+  }
   return present;
 }
 
-std::vector<IComponent*>& Entity::GetComponentPool(int index) const {
-  return _context->_componentPools[index];
-}
-
-IComponent& Entity::Keep(std::unique_ptr<IComponent> component) {
-  return *_context->_components.emplace_back(std::move(component));
+int Entity::TotalComponents() const {
+  return _context->TotalComponents();
 }
 
 void Entity::AddComponent(int index, IComponent& component) {
@@ -50,9 +50,12 @@ void Entity::AddComponent(int index, IComponent& component) {
     throw EntityAlreadyHasComponentException(index, Describe(failure, index),
                                              "Test HasComponent first, or call ReplaceComponent.");
   }
-  _components[index] = &component;
+  std::vector<IComponent*>& bySlot = _stores[index].bySlot;
+  if (bySlot.size() <= static_cast<size_t>(_id.index)) bySlot.resize(_id.index + 1);
+  bySlot[_id.index] = &component;
+  _components.Add(index);
   _context->ComponentChanged(*this, index, nullptr, &component);
-  _onComponentAdded.Raise(*this, index, component);
+  if (_events) _events->componentAdded.Raise(*this, index, component);
 }
 
 void Entity::RemoveComponent(int index) {
@@ -75,20 +78,17 @@ void Entity::ReplaceComponent(int index, IComponent& component) {
 }
 
 void Entity::RemoveAllComponents() {
-  for (int index = 0; index < TotalComponents(); ++index) {
-    if (HasComponent(index)) Exchange(index, nullptr);
+  for (int index = _components.Next(0); index >= 0; index = _components.Next(index + 1)) {
+    Exchange(index, nullptr);
   }
 }
 
 void Entity::Exchange(int index, IComponent* next) {
-  IComponent* previous = _components[index];
-  _components[index] = next;
+  IComponent* previous = std::exchange(_stores[index].bySlot[_id.index], next);
+  if (!next) _components.Remove(index);
   _context->ComponentChanged(*this, index, previous, next);
-  if (next) {
-    _onComponentReplaced.Raise(*this, index, *previous, *next);
-  } else {
-    _onComponentRemoved.Raise(*this, index, *previous);
-  }
+  if (_events && next) _events->componentReplaced.Raise(*this, index, *previous, *next);
+  if (_events && !next) _events->componentRemoved.Raise(*this, index, *previous);
   // Only now: listeners still read the previous values.
   if (next == previous) return;
   previous->Dispose();
@@ -99,7 +99,7 @@ void Entity::Destroy() {
   if (!_isEnabled) throw EntityIsNotEnabledException(engine::Format("Cannot destroy {0}!", *this));
   const GenId id = _id;
   _context->BeforeDestroy(*this);
-  _onBeforeDestroyEntity.Raise(*this);
+  if (_events) _events->beforeDestroy.Raise(*this);
   if (!_isEnabled || _id != id) return;  // a listener destroyed it
 
   _isEnabled = false;
@@ -107,32 +107,34 @@ void Entity::Destroy() {
 
   // The slot may be free once the context let go, and this object another entity before the last
   // listener is called. So the old listeners go first.
-  _onComponentAdded.RemoveAllListeners();
-  _onComponentReplaced.RemoveAllListeners();
-  _onComponentRemoved.RemoveAllListeners();
-  _onBeforeDestroyEntity.RemoveAllListeners();
-  const Event<EntityEvent> destroyed = _onDestroyEntity.Take();
+  Event<EntityEvent> destroyed;
+  if (_events) {
+    _events->componentAdded.RemoveAllListeners();
+    _events->componentReplaced.RemoveAllListeners();
+    _events->componentRemoved.RemoveAllListeners();
+    _events->beforeDestroy.RemoveAllListeners();
+    destroyed = _events->destroy.Take();
+  }
   _context->Destroyed(*this);
   destroyed.Raise(*this);
 }
 
-void Entity::Retain(Owner owner) {
-  if (_owners) {
-    if (std::find(_owners->begin(), _owners->end(), owner) != _owners->end()) {
-      throw EntityIsAlreadyRetainedByOwnerException(ToString(), owner.ToString());
-    }
-    _owners->push_back(owner);
+void Entity::AddOwner(Owner owner) {
+  if (std::ranges::find(*_owners, owner) != _owners->end()) {
+    throw EntityIsAlreadyRetainedByOwnerException(ToString(), owner.ToString());
   }
-  ++_retainCount;
+  _owners->push_back(owner);
 }
 
-void Entity::Release(Owner owner) {
-  if (_owners && std::erase(*_owners, owner) == 0) {
+void Entity::RemoveOwner(Owner owner) {
+  if (std::erase(*_owners, owner) == 0) {
     throw EntityIsNotRetainedByOwnerException(ToString(), owner.ToString());
   }
-  if (--_retainCount != 0) return;
+}
+
+void Entity::Free() {
   _context->Released(*this);
-  _onEntityReleased.Take().Raise(*this);
+  if (_events) _events->released.Take().Raise(*this);
 }
 
 void Entity::CheckEnabled(std::string_view pattern, int index) const {

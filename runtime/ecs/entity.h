@@ -7,6 +7,8 @@
 
 #include "engine/delegate.h"
 #include "runtime/ecs/component.h"
+#include "runtime/ecs/component_mask.h"
+#include "runtime/ecs/component_store.h"
 #include "runtime/ecs/event.h"
 #include "runtime/ecs/gen_id.h"
 #include "runtime/ecs/owner.h"
@@ -40,8 +42,10 @@ class Entity {
   ContextBase& Context() const { return *_context; }
   std::string ToString() const;
 
-  int TotalComponents() const { return static_cast<int>(_components.size()); }
-  bool HasComponent(int index) const { return _components[index] != nullptr; }
+  int TotalComponents() const;
+  bool HasComponent(int index) const { return _components.Has(index); }
+  // Which ones it has.
+  const ComponentMask& Components() const { return _components; }
   bool HasComponents(std::span<const int> indices) const {
     for (int index : indices) {
       if (!HasComponent(index)) return false;
@@ -55,7 +59,9 @@ class Entity {
     return false;
   }
   // Null when there is none.
-  IComponent* FindComponent(int index) const { return _components[index]; }
+  IComponent* FindComponent(int index) const {
+    return HasComponent(index) ? _stores[index].bySlot[_id.index] : nullptr;
+  }
   // Throws when there is none.
   IComponent& GetComponent(int index) const;
   // In order of their indices.
@@ -64,15 +70,15 @@ class Entity {
   // A component to fill and then add: the one that left last, with the values it had, or a new one.
   template <class T>
   T& CreateComponent(int index) {
-    std::vector<IComponent*>& pool = GetComponentPool(index);
-    if (pool.empty()) return static_cast<T&>(Keep(std::make_unique<T>()));
-    IComponent* component = pool.back();
-    pool.pop_back();
+    ComponentStore& store = _stores[index];
+    if (store.left.empty()) return store.blocks.New<T>();
+    IComponent* component = store.left.back();
+    store.left.pop_back();
     return static_cast<T&>(*component);
   }
   // Components that left entities of this context. One that many entities share may lie in it
   // several times.
-  std::vector<IComponent*>& GetComponentPool(int index) const;
+  std::vector<IComponent*>& GetComponentPool(int index) const { return _stores[index].left; }
 
   void AddComponent(int index, IComponent& component);
   void RemoveComponent(int index);
@@ -83,43 +89,57 @@ class Entity {
   void Destroy();
 
   // Owners keep a destroyed entity from being used again, nothing else.
-  void Retain(Owner owner);
-  void Release(Owner owner);
+  void Retain(Owner owner) {
+    if (_owners) AddOwner(owner);
+    ++_retainCount;
+  }
+  void Release(Owner owner) {
+    if (_owners) RemoveOwner(owner);
+    if (--_retainCount == 0) Free();
+  }
   int RetainCount() const { return _retainCount; }
 
   // The context and its groups know of a change before these listeners do.
-  Event<EntityComponentChanged>& OnComponentAdded() { return _onComponentAdded; }
-  Event<EntityComponentChanged>& OnComponentRemoved() { return _onComponentRemoved; }
-  Event<EntityComponentReplaced>& OnComponentReplaced() { return _onComponentReplaced; }
+  Event<EntityComponentChanged>& OnComponentAdded() { return Listeners().componentAdded; }
+  Event<EntityComponentChanged>& OnComponentRemoved() { return Listeners().componentRemoved; }
+  Event<EntityComponentReplaced>& OnComponentReplaced() { return Listeners().componentReplaced; }
   // The entity is still whole.
-  Event<EntityEvent>& OnBeforeDestroyEntity() { return _onBeforeDestroyEntity; }
-  Event<EntityEvent>& OnDestroyEntity() { return _onDestroyEntity; }
+  Event<EntityEvent>& OnBeforeDestroyEntity() { return Listeners().beforeDestroy; }
+  Event<EntityEvent>& OnDestroyEntity() { return Listeners().destroy; }
   // The last owner let go of the destroyed entity.
-  Event<EntityEvent>& OnEntityReleased() { return _onEntityReleased; }
+  Event<EntityEvent>& OnEntityReleased() { return Listeners().released; }
 
  private:
   friend class ContextBase;
 
+  struct Events {
+    Event<EntityComponentChanged> componentAdded, componentRemoved;
+    Event<EntityComponentReplaced> componentReplaced;
+    Event<EntityEvent> beforeDestroy, destroy, released;
+  };
+  Events& Listeners() {
+    if (!_events) _events = std::make_unique<Events>();
+    return *_events;
+  }
+
   void CheckEnabled(std::string_view pattern, int index) const;
   std::string Describe(std::string_view pattern, int index) const;
-  IComponent& Keep(std::unique_ptr<IComponent> component);
   void Exchange(int index, IComponent* next);
+  void AddOwner(Owner owner);
+  void RemoveOwner(Owner owner);
+  void Free();
 
   GenId _id;
   bool _isEnabled = false;
   bool _isSlotFree = false;
   int _retainCount = 0;
   ContextBase* _context = nullptr;
-  std::vector<IComponent*> _components;
+  ComponentStore* _stores = nullptr;  // the context's, by component index
+  ComponentMask _components;
   // Only in contexts that track owners.
   std::unique_ptr<std::vector<Owner>> _owners;
-
-  Event<EntityComponentChanged> _onComponentAdded;
-  Event<EntityComponentChanged> _onComponentRemoved;
-  Event<EntityComponentReplaced> _onComponentReplaced;
-  Event<EntityEvent> _onBeforeDestroyEntity;
-  Event<EntityEvent> _onDestroyEntity;
-  Event<EntityEvent> _onEntityReleased;
+  // Made for the first listener: few entities ever have one.
+  std::unique_ptr<Events> _events;
 };
 
 }  // namespace ecs

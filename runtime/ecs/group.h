@@ -42,6 +42,7 @@ class GroupBase {
   // Brings the entity in or out and returns the event to raise for it, if any.
   Event<GroupChanged>* HandleEntity(Entity& entity);
   void UpdateEntity(Entity& entity, int index, IComponent& previous, IComponent& next);
+  bool IsHeard() const { return _onEntityAdded.Count() + _onEntityRemoved.Count() > 0; }
   void RemoveSilently(Entity& entity);
 
   const MatcherBase& _matcher;

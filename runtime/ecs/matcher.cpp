@@ -24,6 +24,9 @@ MatcherBase::MatcherBase(std::vector<int> allOf, std::vector<int> anyOf, std::ve
       _anyOf(SortedDistinct(std::move(anyOf))),
       _noneOf(SortedDistinct(std::move(noneOf))),
       _componentNames(componentNames) {
+  for (int index : _allOf) _all.Add(index);
+  for (int index : _anyOf) _any.Add(index);
+  for (int index : _noneOf) _none.Add(index);
   _hash = 0;
   for (const auto* list : {&_allOf, &_anyOf, &_noneOf}) {
     _indices.insert(_indices.end(), list->begin(), list->end());
@@ -48,11 +51,6 @@ std::span<const std::string> MatcherBase::Names(
     if (!matcher->_componentNames.empty()) return matcher->_componentNames;
   }
   return {};
-}
-
-bool MatcherBase::Matches(const Entity& entity) const {
-  return entity.HasComponents(_allOf) && (_anyOf.empty() || entity.HasAnyComponent(_anyOf)) &&
-         !entity.HasAnyComponent(_noneOf);
 }
 
 std::string MatcherBase::ToString() const {

@@ -5,15 +5,19 @@
 #include <string>
 #include <vector>
 
-namespace ecs {
+#include "runtime/ecs/entity.h"
 
-class Entity;
+namespace ecs {
 
 // Which components an entity must and must not have. Index lists are sorted and without
 // duplicates, so that equal questions are equal matchers.
 class MatcherBase {
  public:
-  bool Matches(const Entity& entity) const;
+  bool Matches(const Entity& entity) const {
+    const ComponentMask& components = entity.Components();
+    return components.HasAll(_all) && (_anyOf.empty() || components.HasAny(_any)) &&
+           !components.HasAny(_none);
+  }
   // All that the answer depends on.
   std::span<const int> Indices() const { return _indices; }
   // Whether an entity without components could match.
@@ -36,6 +40,7 @@ class MatcherBase {
 
  private:
   std::vector<int> _indices;
+  ComponentMask _all, _any, _none;
   size_t _hash;
 };
 
