@@ -17,11 +17,11 @@ void AddTo(std::vector<TPhase*>& phase, ISystem& system) {
 }  // namespace
 
 // By position: a system may add others, which then run in the same pass.
-template <class TPhase>
-void Systems::Run(const std::vector<TPhase*>& phase, void (TPhase::*operation)()) {
+template <auto Operation, class TPhase>
+void Systems::Run(const std::vector<TPhase*>& phase) {
   for (size_t i = 0; i < phase.size(); ++i) {
     try {
-      (phase[i]->*operation)();
+      (phase[i]->*Operation)();
     } catch (...) {
       LogFailure(*phase[i]);
     }
@@ -61,25 +61,25 @@ void Systems::Initialize() {
   }
 }
 void Systems::FixedUpdate() {
-  Run(_fixedUpdateSystems, &IFixedUpdateSystem::FixedUpdate);
+  Run<&IFixedUpdateSystem::FixedUpdate>(_fixedUpdateSystems);
 }
 void Systems::Update() {
-  Run(_updateSystems, &IUpdateSystem::Update);
+  Run<&IUpdateSystem::Update>(_updateSystems);
 }
 void Systems::LateUpdate() {
-  Run(_lateUpdateSystems, &ILateUpdateSystem::LateUpdate);
+  Run<&ILateUpdateSystem::LateUpdate>(_lateUpdateSystems);
 }
 void Systems::Activate() {
-  Run(_reactiveSystems, &IReactiveSystem::Activate);
+  Run<&IReactiveSystem::Activate>(_reactiveSystems);
 }
 void Systems::Deactivate() {
-  Run(_reactiveSystems, &IReactiveSystem::Deactivate);
+  Run<&IReactiveSystem::Deactivate>(_reactiveSystems);
 }
 void Systems::Cleanup() {
-  Run(_cleanupSystems, &ICleanupSystem::Cleanup);
+  Run<&ICleanupSystem::Cleanup>(_cleanupSystems);
 }
 void Systems::TearDown() {
-  Run(_tearDownSystems, &ITearDownSystem::TearDown);
+  Run<&ITearDownSystem::TearDown>(_tearDownSystems);
 }
 
 }  // namespace ecs

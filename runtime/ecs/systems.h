@@ -75,8 +75,8 @@ class Systems : public IInitializeSystem,
   void TearDown() override;
 
  private:
-  template <class TPhase>
-  void Run(const std::vector<TPhase*>& phase, void (TPhase::*operation)());
+  template <auto Operation, class TPhase>
+  void Run(const std::vector<TPhase*>& phase);
   void LogFailure(const ISystem& system);
 
   std::vector<std::unique_ptr<ISystem>> _owned;
