@@ -1,6 +1,7 @@
 // The program: reads its options, opens a display if one is wanted, and runs the frames.
 #include <chrono>
 #include <cstdio>
+#include <optional>
 #include <thread>
 
 #include "content/scenes.h"
@@ -65,9 +66,11 @@ void Run(const shell::Options& options) {
   appOptions.dataFolder = options.dataFolder;
   appOptions.headless = options.headless;
   if (!options.headless) appOptions.loadingSlice = LoadingSlice;
+  // Outlives the application, whose last files are written as it goes.
+  std::optional<engine::DataLock> lock;
   engine::Application app(appOptions);
-  const engine::DataLock lock;
-  if (!lock.Held()) {
+  lock.emplace();
+  if (!lock->Held()) {
     constexpr const char* Message = "The game runs already. Close it before you start it again";
     if (!options.headless) engine::ShowMessage("Renovation", std::string(Message) + ".");
     throw std::runtime_error(Message);
