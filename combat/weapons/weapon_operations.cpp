@@ -40,7 +40,7 @@ WeaponEntity& ReplaceByLevel(WeaponEntity& weapon, int level, ecs::WeaponContext
 
 WeaponEntity* GetEquippedWeapon(ecs::WeaponContext& weapons, core::Uid ownerUid) {
   for (WeaponEntity& weapon : GetEntitiesWithOwner(weapons, ownerUid)) {
-    if (weapon.IsEquipped()) return &weapon;
+    if (weapon.IsEquipped() && !weapon.IsDestroyed()) return &weapon;
   }
   return nullptr;
 }
@@ -61,12 +61,17 @@ const config::WeaponVisualData& VisualOf(const WeaponEntity& weapon) {
   return visual ? *visual : none;
 }
 
-const config::HitSetting* CurrentHit(const WeaponEntity& weapon) {
+bool HasHits(const WeaponEntity& weapon) {
   const auto& combos = VisualOf(weapon).comboAttacks;
+  return !combos.empty() && std::ranges::none_of(combos, [](const config::ComboAttack& combo) {
+    return combo.hits.empty();
+  });
+}
+
+const config::HitSetting& CurrentHit(const WeaponEntity& weapon) {
   const auto combo = static_cast<size_t>(weapon.ComboIndex()->Value);
   const auto hit = static_cast<size_t>(weapon.ComboHitIndex()->Value);
-  return combo < combos.size() && hit < combos[combo].hits.size() ? &combos[combo].hits[hit]
-                                                                  : nullptr;
+  return VisualOf(weapon).comboAttacks[combo].hits[hit];
 }
 
 void ForEachModel(
@@ -90,7 +95,7 @@ void PutAwayEffects(const WeaponEntity& weapon, ecs::GameContext& game, IBuffSer
   if (!weapon.IsEquipped() || !weapon.HasInfo()) return;
   const config::WeaponLevelVo& info = *weapon.Info()->Value;
   const config::WeaponVisualData& visual = VisualOf(weapon);
-  if (buffService && info.equippedBuffId != foundation::GlobalId()) {
+  if (buffService && info.equippedBuffId != foundation::GlobalId::Empty) {
     buffService->Remove(weapon.Owner()->Uid, info.equippedBuffId);
   }
 

@@ -33,8 +33,10 @@ bool IsTargetAvailable(const ecs::WeaponEntity& weapon, config::ETargetGroup tar
 
 // How it is held and swung; the defaults when that is missing.
 const config::WeaponVisualData& VisualOf(const ecs::WeaponEntity& weapon);
-// Of its present combo. Null when there are none.
-const config::HitSetting* CurrentHit(const ecs::WeaponEntity& weapon);
+// Whether each of its combos has some; without, it can't attack.
+bool HasHits(const ecs::WeaponEntity& weapon);
+// Of its present combo.
+const config::HitSetting& CurrentHit(const ecs::WeaponEntity& weapon);
 
 // Takes the weapon's model out of its owner's hands, ends its buff and its pose. For whoever
 // removes or replaces a weapon that may be in use; does nothing for a stowed one. Without buffs in

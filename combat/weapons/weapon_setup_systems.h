@@ -1,0 +1,89 @@
+// From a character's configuration to weapons that work, and their end.
+#pragma once
+
+#include "runtime/contexts/game_context.h"
+#include "runtime/contexts/weapon_context.h"
+#include "runtime/core/add_uid_entity_system.h"
+#include "runtime/core/destroy_with_game_entity_system.h"
+#include "runtime/ecs/reactive_system.h"
+
+namespace config {
+class ICharactersBase;
+class IWeaponsBase;
+}  // namespace config
+
+namespace combat {
+
+class IWeaponPanel;
+class IWeaponService;
+
+// Starts when saved state is loaded: loaded weapons keep their uids.
+class WeaponUidEntitySystem final : public core::AAddUidEntitySystem<ecs::WeaponEntity> {
+ public:
+  explicit WeaponUidEntitySystem(ecs::WeaponContext& weapons) : AAddUidEntitySystem(weapons) {}
+};
+
+// Weapons are saved for all locations together, the player with each location. In a new location,
+// or when a location's file was lost, the player is somebody new and takes the weapons over.
+class TakeOverWeaponsSystem final : public ecs::IInitializeSystem {
+ public:
+  TakeOverWeaponsSystem(ecs::GameContext& game, ecs::WeaponContext& weapons)
+      : _game(game), _weapons(weapons) {}
+  void Initialize() override;
+
+ private:
+  ecs::GameContext& _game;
+  ecs::WeaponContext& _weapons;
+};
+
+class AddWeaponForCharacterSystem final : public ecs::ReactiveSystem<ecs::GameEntity> {
+ public:
+  AddWeaponForCharacterSystem(ecs::GameContext& game, ecs::WeaponContext& weapons,
+                              const config::ICharactersBase& charactersBase,
+                              IWeaponService& weaponService)
+      : ReactiveSystem(game, {ecs::GameMatcher::CharacterType().Added()}),
+        _weapons(weapons),
+        _charactersBase(charactersBase),
+        _weaponService(weaponService) {}
+
+ private:
+  void Execute(const ecs::Entities<ecs::GameEntity>& characters) override;
+
+  ecs::WeaponContext& _weapons;
+  const config::ICharactersBase& _charactersBase;
+  IWeaponService& _weaponService;
+};
+
+class InitializeWeaponSystem final : public ecs::ReactiveSystem<ecs::WeaponEntity> {
+ public:
+  InitializeWeaponSystem(ecs::WeaponContext& weapons, const config::IWeaponsBase& weaponsBase,
+                         IWeaponPanel* weaponPanel)
+      : ReactiveSystem(weapons, {ecs::WeaponMatcher::WeaponId().Added()}),
+        _weaponsBase(weaponsBase),
+        _weaponPanel(weaponPanel) {}
+
+ private:
+  bool Filter(ecs::WeaponEntity& weapon) override {
+    return ReactiveSystem::Filter(weapon) && weapon.HasLevel();
+  }
+  void Execute(const ecs::Entities<ecs::WeaponEntity>& weapons) override;
+
+  const config::IWeaponsBase& _weaponsBase;
+  IWeaponPanel* _weaponPanel;
+};
+
+class DestroyWeaponSystem final
+    : public core::ADestroyMultipleWithGameEntitySystem<ecs::WeaponEntity> {
+ public:
+  DestroyWeaponSystem(ecs::GameContext& game, ecs::WeaponContext& weapons)
+      : ADestroyMultipleWithGameEntitySystem(game), _weapons(weapons) {}
+
+ private:
+  ecs::Entities<ecs::WeaponEntity> GetDestroyableEntity(core::Uid uid) override {
+    return GetEntitiesWithOwner(_weapons, uid);
+  }
+
+  ecs::WeaponContext& _weapons;
+};
+
+}  // namespace combat
