@@ -137,17 +137,6 @@ std::shared_ptr<engine::Mesh> BuildBody(const CharacterLook& look) {
   return body.Build();
 }
 
-// Nobody gets lost behind trees.
-const std::shared_ptr<engine::Material>& PersonMaterial() {
-  static const auto material = [] {
-    auto person = std::make_shared<engine::Material>(*engine::DefaultMaterial());
-    person->name = "Person";
-    person->behind = {1, 0.98f, 0.90f};
-    return person;
-  }();
-  return material;
-}
-
 std::string NameOf(const CharacterLook& look) {
   std::string name = "Character";
   for (const Color& color :
@@ -158,6 +147,16 @@ std::string NameOf(const CharacterLook& look) {
 }
 
 }  // namespace
+
+const std::shared_ptr<engine::Material>& PersonMaterial() {
+  static const auto material = [] {
+    auto person = std::make_shared<engine::Material>(*engine::DefaultMaterial());
+    person->name = "Person";
+    person->behind = {1, 0.98f, 0.90f};
+    return person;
+  }();
+  return material;
+}
 
 CharacterBones BuildCharacter(SceneObject& owner, const CharacterLook& look) {
   std::vector<engine::Ref<engine::Transform>> bones;

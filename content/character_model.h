@@ -1,11 +1,14 @@
 // The people of the game: one skinned low-poly body in different clothes.
 #pragma once
 
+#include <memory>
+
 #include "engine/math.h"
 #include "engine/ref.h"
 #include "engine/scene_object.h"
 
 namespace engine {
+struct Material;
 class Transform;
 }
 
@@ -29,6 +32,9 @@ struct CharacterBones {
   engine::Ref<engine::Transform> leftArm, leftForearm, rightArm, rightForearm;
   engine::Ref<engine::Transform> leftLeg, leftShin, rightLeg, rightShin;
 };
+
+// For people and what they hold: nobody gets lost behind trees.
+const std::shared_ptr<engine::Material>& PersonMaterial();
 
 // Adds the body to an object that stands at its feet, looking forward; about 1.7 high.
 CharacterBones BuildCharacter(engine::SceneObject& owner, const CharacterLook& look);

@@ -5,6 +5,7 @@
 #include "content/currency_models.h"
 #include "content/effects.h"
 #include "content/level/level_templates.h"
+#include "content/tools/tools.h"
 #include "content/ui/ui_templates.h"
 #include "engine/level.h"
 #include "engine/scene.h"
@@ -71,6 +72,7 @@ void StartGame(const StartOptions& options) {
   RegisterCurrencyModels();
   RegisterEffects();
   RegisterLevelTemplates();
+  RegisterTools();
   RegisterScenes();
   engine::RegisterTemplate("ProjectScope", [options]() -> di::ProjectScope& {
     SceneObject& scope = engine::NewObject("ProjectScope");

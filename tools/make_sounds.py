@@ -94,6 +94,24 @@ def drum():
     return fade(samples, 0.003, 0.05)
 
 
+@lru_cache(None)
+def rush(seconds, low, high, peak=0.5):
+    """Air or bristles: noise between two frequencies that swells until its peak, then goes."""
+    noise = random.Random(3)
+    # One filter keeps what is below a frequency.
+    keep = [1 - math.exp(-2 * math.pi * f / RATE) for f in (low, high, high)]
+    kept = [0, 0, 0]
+    samples = array("f")
+    for i in range(int(seconds * RATE)):
+        kept[1] += keep[1] * (noise.uniform(-1, 1) - kept[1])
+        kept[2] += keep[2] * (kept[1] - kept[2])
+        kept[0] += keep[0] * (kept[2] - kept[0])
+        part = i / (seconds * RATE)
+        swell = part / peak if part < peak else (1 - part) / (1 - peak)
+        samples.append((kept[2] - kept[0]) * swell * swell)
+    return samples
+
+
 class Sound:
     def __init__(self, seconds):
         self.sides = [array("f", bytes(4 * int(seconds * RATE))) for _ in range(2)]
@@ -221,8 +239,39 @@ def effects():
           (1.1, "C6", 0.25), (1.22, "F6", 0.2))
 
 
+def mixed(name, seconds, peak, *parts):
+    """Parts are: time, samples, loudness."""
+    sound = Sound(seconds)
+    for at, samples, loudness in parts:
+        sound.add(samples, at, loudness)
+    sound.write(name, peak, 3)
+
+
+def tools():
+    """What a tool does itself. The blow is heard from what it hits."""
+    mixed("ToolTake", 0.2, 0.35, (0, rush(0.13, 700, 3000, 0.8), 2), (0.11, struck(880, WOOD, 0.08, 0.001), 0.5))
+    mixed("ToolStow", 0.2, 0.3, (0, struck(590, WOOD, 0.08, 0.001), 0.5), (0.02, rush(0.15, 500, 2200, 0.2), 2))
+    mixed("Sweep", 0.62, 0.35, (0, rush(0.28, 1800, 6000, 0.6), 1), (0.3, rush(0.28, 1500, 5200, 0.6), 1))
+    mixed("Swing", 0.3, 0.45, (0.04, rush(0.24, 350, 1700, 0.75), 1))
+    knock = ((1, 1, 0.02), (2.4, 0.6, 0.03), (5.2, 0.3, 0.045))
+    mixed("Nail", 0.7, 0.5, (0.17, struck(430, knock, 0.16, 0.001), 1), (0.52, struck(450, knock, 0.16, 0.001), 1))
+    beats = [(i * 0.05, drum(), 1) for i in range(19)]
+    rattle = [(i * 0.05, rush(0.045, 900, 3800, 0.15), 1.3) for i in range(19)]
+    mixed("Drill", 1.15, 0.4, *beats, *rattle)
+    mixed("Blow", 0.95, 0.3, (0, rush(0.94, 250, 1500, 0.45), 1), (0, rush(0.94, 1500, 5000, 0.5), 0.3))
+    mixed("Paint", 0.8, 0.3, (0, rush(0.4, 500, 2000, 0.6), 1), (0.4, rush(0.38, 400, 1700, 0.5), 0.9))
+    mixed("Wipe", 0.6, 0.3, (0, glide(620, 900, 0.16), 0.25), (0, rush(0.25, 1200, 4000, 0.5), 1.4),
+          (0.3, glide(820, 560, 0.16), 0.22), (0.3, rush(0.25, 1000, 3500, 0.5), 1.4))
+    crack = rush(0.07, 1200, 6000, 0.05)
+    wood = ((1, 1, 0.04), (2.3, 0.5, 0.02), (3.9, 0.3, 0.012))
+    mixed("HitWood", 0.3, 0.65, (0, drum(), 1), (0, struck(240, wood, 0.2, 0.001), 0.9), (0, crack, 1.2))
+    stone = ((1, 1, 0.02), (1.9, 0.7, 0.018), (4.3, 0.5, 0.015))
+    mixed("HitStone", 0.3, 0.65, (0, drum(), 1), (0, struck(640, stone, 0.2, 0.001), 0.6), (0, crack, 1.8))
+
+
 if __name__ == "__main__":
     FOLDER.mkdir(parents=True, exist_ok=True)
     effects()
+    tools()
     if "effects" not in sys.argv:
         main_loop()

@@ -1,10 +1,31 @@
 #include "media/audio/audio_data.h"
 
+#include <cmath>
+
 #include "engine/log.h"
 #include "engine/random.h"
 #include "engine/time.h"
 
 namespace media {
+namespace {
+
+std::shared_ptr<engine::AudioClip> AtPitch(const engine::AudioClip& clip, float pitch) {
+  const std::span<const float> from = clip.Samples();
+  std::vector<float> samples;
+  samples.reserve(static_cast<size_t>(static_cast<float>(from.size()) / pitch));
+  for (size_t frame = 0;; ++frame) {
+    const float at = static_cast<float>(frame) * pitch;
+    const size_t left = static_cast<size_t>(at) * 2;
+    if (left + 3 >= from.size()) break;
+    const float part = at - std::floor(at);
+    for (const size_t side : {left, left + 1}) {
+      samples.push_back(engine::Lerp(from[side], from[side + 2], part));
+    }
+  }
+  return std::make_shared<engine::AudioClip>(clip.Name(), std::move(samples));
+}
+
+}  // namespace
 
 void AudioData::Initialize() {
   _prevPlayedClip = nullptr;
@@ -23,7 +44,7 @@ void AudioData::Initialize() {
 }
 
 std::shared_ptr<engine::AudioClip> AudioData::GetAudioClip() {
-  if (!randomize) return clip.Get();
+  if (!randomize) return pitchSpread > 0 && clip ? NextPitch() : clip.Get();
   if (clips.empty()) return nullptr;
   const auto draw = [this] {
     return clips[engine::Random::Range(0, static_cast<int32_t>(clips.size()))].Get();
@@ -35,6 +56,18 @@ std::shared_ptr<engine::AudioClip> AudioData::GetAudioClip() {
   while (drawn == _prevPlayedClip) drawn = draw();
   _prevPlayedClip = drawn;
   return drawn;
+}
+
+// In a fixed order: chance is for what counts in the game.
+std::shared_ptr<engine::AudioClip> AudioData::NextPitch() {
+  constexpr float Steps[] = {0, 1, -0.5f, 0.5f, -1};
+  if (_pitches.empty()) {
+    for (const float step : Steps) {
+      _pitches.push_back(AtPitch(*clip.Get(), 1 + step * pitchSpread));
+    }
+  }
+  _lastPitch = (_lastPitch + 1) % _pitches.size();
+  return _pitches[_lastPitch];
 }
 
 bool AudioData::AllowPlay() {

@@ -48,6 +48,8 @@ class AudioData : public engine::SettingsAsset {
   bool allowRepeat = true;
   engine::AssetRef<engine::AudioClip> clip;
   std::vector<engine::AssetRef<engine::AudioClip>> clips;
+  // Plays `clip` up to this part higher or lower, so that what is heard often doesn't tire.
+  float pitchSpread = 0;
 
   // Loads its clips, and forgets what was played.
   void Initialize();
@@ -66,9 +68,14 @@ class AudioData : public engine::SettingsAsset {
     v("allowRepeat", allowRepeat);
     v("clip", clip);
     v("clips", clips);
+    v("pitchSpread", pitchSpread);
   }
 
  private:
+  std::shared_ptr<engine::AudioClip> NextPitch();
+
+  std::vector<std::shared_ptr<engine::AudioClip>> _pitches;
+  size_t _lastPitch = 0;
   double _lastPlayTimeS = 0;
   std::shared_ptr<engine::AudioClip> _prevPlayedClip;
 };

@@ -1,0 +1,43 @@
+#include "content/tools/hit_effects.h"
+
+#include "engine/mesh_builder.h"
+#include "engine/transform.h"
+
+namespace content {
+namespace {
+
+std::shared_ptr<engine::Mesh> Chunk() {
+  return engine::SharedMesh("Chunk", [] {
+    return engine::MeshBuilder("Chunk").Rock({}, {0.5f, 0.34f, 0.42f}, 0.3f, 5).Build();
+  });
+}
+
+}  // namespace
+
+presentation::HitReaction& AddHitReaction(engine::SceneObject& body,
+                                          std::vector<engine::Color> chunkColors,
+                                          const std::string& sound) {
+  engine::ParticleSettings chunks;
+  chunks.burst = 6;
+  chunks.duration = 0.1f;
+  chunks.lifetime = {0.45f, 0.7f};
+  chunks.speed = {2, 3.6f};
+  chunks.size = {0.09f, 0.17f};
+  chunks.spin = {-500, 500};
+  chunks.radius = 0.2f;
+  chunks.spread = 50;
+  chunks.endSize = 0.4f;
+  chunks.colors = std::move(chunkColors);
+  chunks.mesh = Chunk();
+  // Beside the body, which squashes and may be gone before they land.
+  engine::SceneObject& source = engine::NewObject("Chunks", body.Parent());
+  source.Transform().LocalPosition(body.Transform().LocalPosition() + engine::Vector3{0, 0.4f, 0});
+
+  auto& reaction = body.AddComponent<presentation::HitReaction>();
+  reaction.body = body.Transform();
+  reaction.chunks = source.AddComponent<engine::ParticleEffect>(std::move(chunks));
+  reaction.sound = "Content/Audio/" + sound;
+  return reaction;
+}
+
+}  // namespace content
