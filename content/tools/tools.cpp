@@ -83,15 +83,15 @@ ParticleSettings Drops() {
 
 ParticleSettings Wind() {
   ParticleSettings wind = Stream();
-  wind.rate = 55;
+  wind.rate = 75;
   wind.lifetime = {0.25f, 0.4f};
   wind.speed = {6, 8};
-  wind.size = {0.05f, 0.09f};
+  wind.size = {0.07f, 0.12f};
   wind.endSize = 3.5f;
   wind.radius = 0.05f;
-  wind.spread = 11;
+  wind.spread = 14;
   wind.drag = 1.5f;
-  wind.colors = {White.WithAlpha(0.5f), Color{0.88f, 0.95f, 1, 0.4f}};
+  wind.colors = {White.WithAlpha(0.75f), Color{0.88f, 0.95f, 1, 0.6f}};
   return wind;
 }
 
@@ -126,8 +126,8 @@ const Tool Tools[] = {
      LeafBlowerMesh,
      {},
      {67.8f, 27.7f, 12.3f},
-     {0, -0.2f, 0.72f},
-     {90, 0, 0},
+     {0, -0.2f, 0.66f},
+     {68, 0, 0},
      Wind},
     {"HeldCrowbar", CrowbarMesh, {}, {122, 0, 0}, {0, 0.6f, 0.08f}, {}, Trail},
     // Stands before its holder, who keeps it there with both hands.
@@ -161,13 +161,17 @@ presentation::WeaponModelView& Build(const Tool& tool) {
     effect->Stop();
     engine::ScaleTo(*size, Vector3::One() * 0.05f, 0.2f).TiedTo(size);
   });
-  view.showAttackVfx.Bind([effect, size, shake = tool.shake] {
-    effect->Play();
+  // One hit's effect may begin before the last one's has ended.
+  const auto running = std::make_shared<int>(0);
+  view.showAttackVfx.Bind([effect, size, running, shake = tool.shake] {
+    if (++*running == 1) effect->Play();
     if (shake > 0) {
       engine::ShakePosition(*size, 0.9f, {.strength = shake, .vibrato = 24}).TiedTo(size);
     }
   });
-  view.hideAttackVfx.Bind([effect] { effect->Stop(); });
+  view.hideAttackVfx.Bind([effect, running] {
+    if (--*running == 0) effect->Stop();
+  });
   return view;
 }
 

@@ -27,17 +27,18 @@ void HitReaction::React() {
     body->LocalScale(_size);
   }
   _size = body->LocalScale();
-  _squash = {};
-  _squash.Append(engine::ScaleTo(*body, Scale(_size, {1.08f, 0.86f, 1.08f}), 0.05f))
+  engine::Sequence squash;
+  squash.Append(engine::ScaleTo(*body, Scale(_size, {1.08f, 0.86f, 1.08f}), 0.05f))
       .Append(engine::ScaleTo(*body, _size, 0.2f).Ease(Springs))
       .InsertCallback(0.06f, [this] { Flash(false); })
       .TiedTo(this);
+  _squash = squash;
   Flash(true);
 }
 
 void HitReaction::Flash(bool on) {
   engine::PropertyBlock look;
-  if (on) look.SetColor("Emission", {0.55f, 0.52f, 0.45f, 1});
+  if (on) look.SetColor("Emission", {0.40f, 0.37f, 0.30f, 1});
   for (engine::MeshRenderer* part : body->Owner().GetComponentsInChildren<engine::MeshRenderer>()) {
     for (size_t slot = 0; slot < part->MaterialCount(); ++slot) part->Properties(slot, look);
   }

@@ -26,7 +26,7 @@ class HitReaction final : public engine::Component {
  private:
   void Flash(bool on);
 
-  engine::Sequence _squash;
+  engine::Tween _squash;
   engine::Vector3 _size;  // between blows
 };
 
