@@ -12,6 +12,7 @@
 #include "content/characters.h"
 #include "content/currency_models.h"
 #include "content/effects.h"
+#include "content/tools/tools.h"
 #include "engine/application.h"
 #include "engine/camera.h"
 #include "engine/display.h"
@@ -24,6 +25,7 @@
 #include "media/behaviours/animator_extensions.h"
 #include "media/effects/vfx_object.h"
 #include "presentation/characters/player_ep.h"
+#include "presentation/weapons/weapon_model_view.h"
 #include "runtime/contexts/contexts.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/contexts/game_systems.h"
@@ -38,6 +40,7 @@ struct GameTemplatesTest : testing::Test {
     RegisterCurrencyModels();
     RegisterCameras();
     RegisterEffects();
+    RegisterTools();
   }
   ~GameTemplatesTest() override {
     EXPECT_EQ(log.Errors(), 0);
@@ -88,6 +91,10 @@ TEST_F(GameTemplatesTest, CharactersCanUseEveryTool) {
   for (const auto& tool : tools) {
     EXPECT_TRUE(media::HasParameter(animator, tool->equipAnimationBool)) << tool->Id();
     EXPECT_TRUE(media::HasParameter(animator, tool->attackAnimationBool)) << tool->Id();
+    for (const config::WeaponModelVo& model : tool->models) {
+      const engine::Template<presentation::WeaponModelView> held(model.model);
+      engine::Instantiate(held, {.parent = &player.limbs->GetLimb(model.limbType)->Owner()}).Show();
+    }
     for (const config::ComboAttack& combo : tool->comboAttacks) {
       for (size_t i = 0; i < combo.hits.size(); ++i) {
         const config::HitSetting& hit = combo.hits[i];

@@ -6,6 +6,7 @@
 #include <thread>
 #include <unistd.h>
 
+#include "combat/weapons/weapon_operations.h"
 #include "content/scenes.h"
 #include "economy/currency_service.h"
 #include "engine/application.h"
@@ -124,6 +125,41 @@ TEST_F(PlayTest, WallsAndPropsStandInTheWay) {
   EXPECT_LT(Distance(end, play.Place()), 0.6f);
   Vector3 ground;
   EXPECT_TRUE(engine::NavMesh::SamplePosition(end, 0.2f, engine::NavMesh::MaskOf(0), ground));
+}
+
+TEST_F(PlayTest, ALostLocationCostsNoTools) {
+  constexpr int Crowbar = 4106;
+  const auto levels = [](Play& play) {
+    std::string text;
+    for (const ecs::WeaponEntity& tool :
+         GetEntitiesWithOwner(play.Contexts().Weapon(), play.Player().Uid()->Value)) {
+      text += engine::Format("{0}:{1} ", tool.WeaponId()->Value, tool.Level()->Value);
+    }
+    return text;
+  };
+  std::string owned;
+  core::Uid player;
+  {
+    Play play(folder);
+    player = play.Player().Uid()->Value;
+    combat::CreateWeapon(play.Contexts().Weapon(), Crowbar, 3, play.Player().Uid()->Value);
+    play.Run(6);
+    owned = levels(play);
+    EXPECT_THAT(owned, testing::HasSubstr("4106:3"));
+  }
+  for (const bool isLost : {false, true}) {
+    if (isLost) {
+      for (const auto& file : std::filesystem::recursive_directory_iterator(folder.path)) {
+        if (file.path().filename().string().find("Yard") != std::string::npos) {
+          std::filesystem::remove(file.path());
+        }
+      }
+    }
+    Play play(folder);
+    EXPECT_EQ(play.Player().Uid()->Value != player, isLost);
+    EXPECT_EQ(levels(play), owned) << isLost;
+    EXPECT_EQ(play.log.Errors(), 0);
+  }
 }
 
 TEST_F(PlayTest, AKillWhileSavingLosesAtMostThatSave) {
