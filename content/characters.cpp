@@ -8,6 +8,7 @@
 #include "presentation/characters/ai_ep.h"
 #include "presentation/characters/player_ep.h"
 #include "presentation/characters/special_action_state_machine.h"
+#include "presentation/floating_ui/currency_panels.h"
 #include "runtime/core/entity_link.h"
 #include "world/vfx_container_view.h"
 
@@ -76,6 +77,8 @@ presentation::PlayerEp& BuildPlayer() {
   player.autoDestroy = false;  // starting over needs it again
   player.visual = BuildPerson(player, {});
   player.floatingUi.values = std::make_shared<presentation::FloatingUiValues>();
+  player.floatingUi.values->floatings = {
+      presentation::FloatingPanel<presentation::NotEnoughCurrencyFloatingUi>({0, 2.3f, 0})};
   player.stackableCurrency.enabled = false;      // nothing on the back yet
   player.navMeshAgent.values->sidestep = 0.55f;  // a thumb doesn't aim at doors
 

@@ -99,10 +99,13 @@ void UpdateCurrenciesSystem::Fly(const WalletOperationCmd& cmd) {
   const engine::RectTransform* target = _currencyService.GetCurrencyUiTransform(cmd.Amount.id);
   if (!target) target = _currenciesView.GetCurrencyRect(cmd.Amount.id);
   if (!target) return;
-  _currencyFlight.Fly(parts, currency->icon.Get(), cmd.Vars, *target, [this, cmd](int64_t part) {
+  const auto onArrived = [this, cmd](int64_t part) {
     if (cmd.Operation == EWalletOperation::Add) cmd.PlayProfitSound();
     _currenciesView.Change(cmd.Operation, cmd.Amount.id, part);
-  });
+  };
+  // Nothing flies of a currency without icons for it, but it is counted.
+  if (parts.empty()) return onArrived(cmd.Amount.value);
+  _currencyFlight.Fly(parts, currency->icon.Get(), cmd.Vars, *target, onArrived);
 }
 
 void UpdateRemainingPriceSystem::Execute(std::span<core::UpdateRemainingPriceCmd> commands) {

@@ -23,6 +23,9 @@ void RegisterUiTemplates() {
   RegisterCanvas("ProjectCanvas", 30);
   RegisterStartViews();
   RegisterHudViews();
+  RegisterCurrenciesViews();
+  RegisterFloatingViews();
+  RegisterFxViews();
   RegisterIntro();
 }
 

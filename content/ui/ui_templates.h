@@ -9,6 +9,9 @@ void RegisterUiTemplates();
 
 void RegisterStartViews();
 void RegisterHudViews();
+void RegisterCurrenciesViews();
+void RegisterFloatingViews();
+void RegisterFxViews();
 void RegisterIntro();
 
 }  // namespace content

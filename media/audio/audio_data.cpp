@@ -30,7 +30,7 @@ std::shared_ptr<engine::AudioClip> AtPitch(const engine::AudioClip& clip, float 
 void AudioData::Initialize() {
   _prevPlayedClip = nullptr;
   _lastPlayTimeS = 0;
-  if (!randomize) {
+  if (!randomize && inTurnPause <= 0) {
     clip.Prepare();
     return;
   }
@@ -43,7 +43,17 @@ void AudioData::Initialize() {
   }
 }
 
+std::shared_ptr<engine::AudioClip> AudioData::NextInTurn() {
+  if (clips.empty()) return nullptr;
+  const double now = engine::Time::PreciseNow();
+  if (now - _lastTurnTimeS > inTurnPause) _nextInTurn = 0;
+  _lastTurnTimeS = now;
+  const size_t next = std::min(_nextInTurn++, clips.size() - 1);
+  return clips[next].Get();
+}
+
 std::shared_ptr<engine::AudioClip> AudioData::GetAudioClip() {
+  if (inTurnPause > 0) return NextInTurn();
   if (!randomize) return pitchSpread > 0 && clip ? NextPitch() : clip.Get();
   if (clips.empty()) return nullptr;
   const auto draw = [this] {

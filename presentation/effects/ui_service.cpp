@@ -4,6 +4,7 @@
 #include "engine/ui/canvas.h"
 #include "foundation/camera_holder.h"
 #include "foundation/rect_transforms.h"
+#include "runtime/di/binding.h"
 #include "ui/fx/particle_ui_view.h"
 #include "ui/fx/ui_fx_view.h"
 
@@ -30,5 +31,14 @@ void UiService::PlayMoneyFx(engine::Vector3 position) {
   _particleUiView.Transform().Position(position);
   _particleUiView.moneyParticle->Play();
 }
+
+void UiService::Fly(std::span<const int64_t> parts, const std::shared_ptr<engine::Sprite>& icon,
+                    const economy::OperationVars& from, const engine::RectTransform& to,
+                    std::function<void(int64_t part)> onArrived) {
+  _uiFxView.CollectAdvanceAnimation(parts, icon, GetUiFxStartPoint(from),
+                                    foundation::GetRectCenterPosition(to), onArrived);
+}
+
+BOUND_AS(UiService, IUiService, economy::ICurrencyFlight)
 
 }  // namespace presentation

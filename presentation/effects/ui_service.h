@@ -1,7 +1,7 @@
 // Effects on the canvas that begin at something in the world.
 #pragma once
 
-#include "economy/operation_vars.h"
+#include "economy/player_views.h"
 #include "engine/math.h"
 #include "runtime/di/construct.h"
 
@@ -30,11 +30,11 @@ class IUiService {
   virtual void PlayMoneyFx(engine::Vector3 position) = 0;
 };
 
-class UiService final : public IUiService {
+class UiService final : public IUiService, public economy::ICurrencyFlight {
  public:
   // The canvas that is shown, not its template.
   UiService(di::Local<engine::Canvas&> canvas, const foundation::IGameCameraHolder& gameCamera,
-            const ui::UiFxView& uiFxView, ui::ParticleUiView& particleUiView)
+            ui::UiFxView& uiFxView, ui::ParticleUiView& particleUiView)
       : _canvas(canvas.value),
         _gameCamera(gameCamera),
         _uiFxView(uiFxView),
@@ -44,11 +44,14 @@ class UiService final : public IUiService {
   engine::Vector3 WorldSpaceToUi(const engine::RectTransform& rect,
                                  engine::Vector3 worldSpace) const override;
   void PlayMoneyFx(engine::Vector3 position) override;
+  void Fly(std::span<const int64_t> parts, const std::shared_ptr<engine::Sprite>& icon,
+           const economy::OperationVars& from, const engine::RectTransform& to,
+           std::function<void(int64_t part)> onArrived) override;
 
  private:
   engine::Canvas& _canvas;
   const foundation::IGameCameraHolder& _gameCamera;
-  const ui::UiFxView& _uiFxView;
+  ui::UiFxView& _uiFxView;
   ui::ParticleUiView& _particleUiView;
 };
 

@@ -18,6 +18,13 @@ struct FloatingUiSettings {
   engine::Vector3 pivot{0, 2, 0};  // from the object
 };
 
+// By the class of its view.
+template <class TView>
+FloatingUiSettings FloatingPanel(engine::Vector3 pivot = {0, 2, 0}, int32_t order = 0) {
+  return {engine::Template<FloatingUiView>(engine::TemplateOf<TView>()), order, pivot};
+}
+
+// For example {FloatingPanel<HealthBarFloatingUi>(), FloatingPanel<DamageFloatingView>()}.
 class FloatingUiValues {
  public:
   std::vector<FloatingUiSettings> floatings;

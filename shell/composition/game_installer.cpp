@@ -11,6 +11,7 @@
 #include "engine/ui/canvas.h"
 #include "foundation/scriptable_singleton.h"
 #include "shell/composition/window_controller_binding.h"
+#include "ui/fx/fx_window.h"
 #include "ui/game/game_window_controller.h"
 #include "ui/game/j_pad_controller.h"
 
@@ -22,6 +23,9 @@ void GameUiInstaller::InstallBindings(di::ContainerBuilder& builder) {
   BindWindowController<ui::GameWindowController, ui::IGameWindowController>(builder,
                                                                             canvas.Owner());
   builder.AddInstance(canvas);
+  auto& fxCanvas = engine::Instantiate(engine::Template<engine::Canvas>("FxCanvas"),
+                                       {.scene = &Owner().Scene()});
+  BindWindowController<ui::FxWindowController, ui::IFxWindowController>(builder, fxCanvas.Owner());
 }
 
 void GameInstaller::InstallBindings(di::ContainerBuilder& builder) {

@@ -3,6 +3,8 @@
 #include "media/audio/audio_names.h"
 #include "media/audio/kelm_audio.h"
 #include "runtime/di/binding.h"
+#include "ui/fx/fx_window.h"
+#include "ui/game/always_on_screen_window.h"
 #include "ui/game/game_window_controller.h"
 #include "ui/game/hud_window.h"
 
@@ -10,6 +12,8 @@ namespace shell {
 
 void GameSceneManager::Initialize() {
   _gameWindowController.Open<ui::HudWindow>();
+  _gameWindowController.Open<ui::AlwaysOnScreenWindow>();
+  _fxWindowController.Open<ui::FxWindow>();
   media::KelmAudio::PlayMain(media::AudioLayers::MUSIC, media::AudioNames::MAIN_LOOP);
 }
 

@@ -5,10 +5,12 @@
 #include "engine/assets.h"
 #include "engine/input.h"
 #include "engine/log.h"
+#include "engine/tween.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/label.h"
 #include "runtime/di/container_builder.h"
 #include "runtime/di/scene_injection.h"
+#include "ui/fx/ui_fx_view.h"
 #include "ui/game/game_window.h"
 #include "ui/game/game_window_controller.h"
 #include "ui/game/input_provider.h"
@@ -101,6 +103,33 @@ TEST_F(UiTemplatesTest, ThePadStaysSmallUntilTheLastPanelHides) {
   EXPECT_EQ(rect.WorldBounds().Min().y, 0);
   pad.SetJPadMinimized(false);
   EXPECT_EQ(rect.Size(), whole);
+}
+
+TEST_F(UiTemplatesTest, IconsFlyOneAfterTheOtherAndAreUsedAgain) {
+  auto& canvas = engine::Instantiate(engine::Template<engine::Canvas>("FxCanvas"));
+  auto& fx = engine::Instantiate(engine::TemplateOf<ui::UiFxView>(), {.parent = &canvas.Owner()});
+  fx.Show();
+  std::string arrived;
+  for (int round = 0; round < 2; ++round) {
+    // They are gone before the icons land.
+    auto rewards = std::make_unique<std::vector<int64_t>>(std::vector<int64_t>{3, 2, 2});
+    fx.CollectAdvanceAnimation(
+        *rewards, nullptr, {100, 100, 0}, {600, 1200, 0},
+        [&](int64_t part) {
+          const ui::UiFxItemView& first = (*fx.fxItemPool)[0];
+          EXPECT_NEAR(Distance(first.Body->Position(), {600, 1200, 0}), 0, 1);
+          arrived += engine::Format("{0} ", part);
+        },
+        [&] { arrived += "all "; });
+    rewards.reset();
+    for (int frame = 0; frame < 100; ++frame) {
+      app.Step(0.02f);
+      engine::StepManualTweens(0.02f, 0.02f);
+    }
+    EXPECT_EQ(fx.fxItemPool->Count(), 0u);
+  }
+  EXPECT_EQ(arrived, "3 2 2 all 3 2 2 all ");
+  EXPECT_EQ(fx.Owner().ChildCount(), 3u);
 }
 
 TEST_F(UiTemplatesTest, AMessageStaysUntilItIsClosed) {

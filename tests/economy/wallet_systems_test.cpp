@@ -135,6 +135,10 @@ TEST_F(WalletSystemsTest, CountersGrowAsIconsArrive) {
   Frame();
   EXPECT_THAT(screen.Take(),
               ElementsAre("count +3 #1", "count +3 #1", "count +2 #1", "count +2 #1"));
+  config::CurrencyAssets::Get(Money)->maxFlyCount = 0;
+  currencyService.PlayerAdd({Money, 10}, source);
+  Frame();
+  EXPECT_THAT(screen.Take(), ElementsAre("count +10 #1"));  // without icons
 }
 
 TEST_F(WalletSystemsTest, AFullWalletShows) {

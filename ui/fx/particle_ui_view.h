@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/render.h"
-#include "ui/framework/ui_view.h"
+#include "ui/framework/ui_controller.h"
 
 namespace ui {
 
@@ -10,5 +10,7 @@ class ParticleUiView final : public UiView {
  public:
   engine::Ref<engine::ParticleEffect> moneyParticle;
 };
+
+class ParticleUiController final : public UiController<ParticleUiView> {};
 
 }  // namespace ui

@@ -1,13 +1,17 @@
 #include "ui/game/hud_window.h"
 
 #include "runtime/di/binding.h"
+#include "ui/currencies/currencies_controller.h"
 #include "ui/game/j_pad_controller.h"
+#include "ui/levels/level_marker_ui_controller.h"
 
 namespace ui {
 
 // Whatever comes later lies over the pad and gets its touches first.
 void HudWindow::AddControllers() {
   AddController<JPadController>();
+  AddController<CurrenciesController>();
+  AddController<LevelMarkerUiController>();
 }
 
 BOUND_AS(HudWindow)

@@ -1,0 +1,28 @@
+#include "ui/levels/level_marker_ui_controller.h"
+
+#include "config/player_level_base.h"
+#include "economy/currency_service.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "foundation/number_text.h"
+#include "runtime/di/binding.h"
+
+namespace ui {
+
+void LevelMarkerUiController::Initialize() {
+  _currencyService.SetCurrencyUiTransform(_playerLevelBase.Get(1).xpCurrency,
+                                          *View().animationEndPoint);
+}
+
+void LevelMarkerUiController::UpdateLevelXpInfo(int32_t level, int64_t currentXp,
+                                                int64_t xpForNextLevel) {
+  View().captionLevelTxt->Text(foundation::ToFormatNumber(level));
+  View().captionXpTxt->Text(engine::Format("{0}/{1}", currentXp, xpForNextLevel));
+  View().progressBarImg->FillAmount(
+      xpForNextLevel > 0 ? static_cast<float>(currentXp) / static_cast<float>(xpForNextLevel) : 1);
+}
+
+BOUND_AS(LevelMarkerUiController, LevelMarkerUiController, economy::ILevelView)
+BOUND_VIEW(LevelMarkerUiView)
+
+}  // namespace ui

@@ -1,0 +1,48 @@
+// The player's level and experience, always in sight.
+#pragma once
+
+#include "economy/player_views.h"
+#include "runtime/di/services.h"
+#include "ui/framework/ui_controller.h"
+
+namespace config {
+class IPlayerLevelBase;
+}
+namespace economy {
+class ICurrencyService;
+}
+namespace engine {
+class Button;
+class Image;
+class Label;
+class RectTransform;
+}  // namespace engine
+
+namespace ui {
+
+class LevelMarkerUiView final : public UiView {
+ public:
+  engine::Ref<engine::Button> showLevelBtn;
+  engine::Ref<engine::Image> progressBarImg;
+  engine::Ref<engine::Label> captionXpTxt, captionLevelTxt;
+  // Where the icons of gained experience land.
+  engine::Ref<engine::RectTransform> animationEndPoint;
+};
+
+class LevelMarkerUiController final : public UiController<LevelMarkerUiView>,
+                                      public economy::ILevelView,
+                                      public di::IInitializable {
+ public:
+  LevelMarkerUiController(economy::ICurrencyService& currencyService,
+                          const config::IPlayerLevelBase& playerLevelBase)
+      : _currencyService(currencyService), _playerLevelBase(playerLevelBase) {}
+
+  void Initialize() override;
+  void UpdateLevelXpInfo(int32_t level, int64_t currentXp, int64_t xpForNextLevel) override;
+
+ private:
+  economy::ICurrencyService& _currencyService;
+  const config::IPlayerLevelBase& _playerLevelBase;
+};
+
+}  // namespace ui
