@@ -140,10 +140,18 @@ ui::RequiredPriceUiView& BuildRequiredPriceUiView() {
   return view;
 }
 
+// Leaves when it is paid.
+ui::PriceUiView& BuildRemainingPrice() {
+  ui::PriceUiView& price = AddPrice(nullptr);
+  price.onZero.Bind([&price] { price.Owner().SetActive(false); });
+  price.onGreaterZero.Bind([&price] { price.Owner().SetActive(true); });
+  return price;
+}
+
 }  // namespace
 
-ui::PriceUiView& AddPrice(SceneObject& parent, float textSize) {
-  SceneObject& row = NewElement("Price", &parent);
+ui::PriceUiView& AddPrice(SceneObject* parent, float textSize) {
+  SceneObject& row = NewElement("Price", parent);
   AddRow(row, 4);
   RectOf(row).Size({0, textSize * 1.4f});
   auto& view = row.AddComponent<ui::PriceUiView>();
@@ -165,6 +173,7 @@ ui::RequiredCurrenciesView& AddRequiredCurrencies(SceneObject& parent) {
 }
 
 void RegisterCurrenciesViews() {
+  engine::RegisterTemplate("RemainingPrice", BuildRemainingPrice);
   engine::RegisterTemplate(BuildCurrencyItemView);
   engine::RegisterTemplate(BuildCurrenciesView);
   engine::RegisterTemplate(BuildLevelMarkerUiView);

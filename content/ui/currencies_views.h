@@ -10,8 +10,8 @@ class RequiredCurrenciesView;
 
 namespace content {
 
-// As wide as its amount.
-ui::PriceUiView& AddPrice(engine::SceneObject& parent, float textSize = 36);
+// As wide as its amount. There is also a template "RemainingPrice", for price views.
+ui::PriceUiView& AddPrice(engine::SceneObject* parent, float textSize = 36);
 // A column that grows downwards from its upper edge.
 ui::RequiredCurrenciesView& AddRequiredCurrencies(engine::SceneObject& parent);
 

@@ -11,6 +11,8 @@
 #include "presentation/floating_ui/floating_ui_root.h"
 #include "presentation/floating_ui/health_panels.h"
 #include "presentation/floating_ui/progress_bar_floating_ui.h"
+#include "presentation/payment/remaining_price_views.h"
+#include "ui/currencies/price_ui_view.h"
 #include "ui/theme.h"
 #include "ui/widgets/progress_view.h"
 #include "ui/widgets/ui_value_bar.h"
@@ -133,6 +135,26 @@ presentation::NotEnoughCurrencyFloatingUi& BuildNotEnoughCurrency() {
   return panel;
 }
 
+// A line for each currency that is not yet paid.
+presentation::RequirementsBarView& BuildRequirementsBar() {
+  auto& panel = NewPanel<presentation::RequirementsBarView>({});
+  SceneObject& object = panel.Owner();
+  auto& box = object.AddComponent<Image>();
+  box.Color(theme::Ink.WithAlpha(0.8f));
+  box.radius = theme::Radius;
+  box.border = 3;
+  box.borderColor = theme::White.WithAlpha(0.9f);
+  auto& column = object.AddComponent<engine::LayoutGroup>(engine::LayoutAxis::Vertical, 2.0f);
+  column.left = column.right = 18;
+  column.top = column.bottom = 8;
+  RectOf(object).FitContent(true, true);
+  auto& prices = object.AddComponent<presentation::RemainingPriceView>();
+  prices.root = object;
+  prices.pricePrefab = engine::Template<ui::PriceUiView>("RemainingPrice");
+  panel.remainingPriceView = prices;
+  return panel;
+}
+
 presentation::LootCurrencyVfxObject& BuildLootText() {
   auto& effect = NewRisingText<presentation::LootCurrencyVfxObject>(1.4f, 110);
   AddIconAndText(effect.Owner().Child(0), effect.icon, effect.text, 42);
@@ -155,6 +177,7 @@ void RegisterFloatingViews() {
   engine::RegisterTemplate(BuildDamageText);
   engine::RegisterTemplate(BuildDamageView);
   engine::RegisterTemplate(BuildNotEnoughCurrency);
+  engine::RegisterTemplate(BuildRequirementsBar);
   engine::RegisterTemplate(BuildLootText);
   engine::RegisterTemplate(BuildLootPanel);
 }

@@ -1,0 +1,40 @@
+// What is still to pay, on a panel or on the ground.
+#pragma once
+
+#include <vector>
+
+#include "engine/template.h"
+#include "world/remaining_price_view.h"
+
+namespace engine {
+class Image;
+}
+namespace ui {
+class ASmoothValueText;
+class PriceUiView;
+}  // namespace ui
+
+namespace presentation {
+
+// A line for each currency.
+class RemainingPriceView final : public world::ARemainingPriceView {
+ public:
+  engine::Template<ui::PriceUiView> pricePrefab;
+  engine::Ref<engine::SceneObject> root;
+
+  void SetRemaining(const config::CurrencyAmount& amount) override;
+
+ private:
+  std::vector<engine::Ref<ui::PriceUiView>> _priceUiViews;
+};
+
+// For prices in one currency. Both parts may be missing.
+class SingleRemainingPriceView final : public world::ARemainingPriceView {
+ public:
+  engine::Ref<engine::Image> iconImg;
+  engine::Ref<ui::ASmoothValueText> amountTxt;
+
+  void SetRemaining(const config::CurrencyAmount& amount) override;
+};
+
+}  // namespace presentation
