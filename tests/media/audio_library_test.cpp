@@ -1,3 +1,5 @@
+#include <set>
+
 #include "benchmarks/allocations.h"
 #include "engine/application.h"
 #include "engine/log.h"
@@ -203,6 +205,17 @@ TEST_F(AudioLibraryTest, RandomClipsDontRepeatUnlessNothingElseIsLeft) {
   engine::LogCapture log;
   data.Initialize();
   EXPECT_EQ(log.Errors("has NULL clips"), 1);
+}
+
+TEST_F(AudioLibraryTest, AFrequentSoundVariesItsPitch) {
+  AudioData data;
+  data.clip = Steady(1);
+  data.pitchSpread = 0.1f;
+  std::set<int> lengths;
+  for (int i = 0; i < 20; ++i) {
+    lengths.insert(static_cast<int>(std::lround(data.GetAudioClip()->Length() * 100)));
+  }
+  EXPECT_THAT(lengths, testing::ElementsAre(91, 95, 100, 105, 111));
 }
 
 TEST_F(AudioLibraryTest, ButtonsTogglesAndEventsHaveSounds) {
