@@ -21,8 +21,8 @@ namespace {
 constexpr float Frame = 1.0f / 60;
 
 struct YardGame {
-  explicit YardGame(double loadingSlice = 0)
-      : app({.dataFolder = folder, .loadingSlice = loadingSlice}) {
+  explicit YardGame(const engine::ApplicationOptions& options = {.dataFolder = folder})
+      : app(options) {
     content::StartGame({});
     engine::SetLogFilter(engine::LogFilter::ErrorsOnly);
   }
@@ -36,7 +36,8 @@ struct YardGame {
     return &di::GetSceneContainer(*game).Resolve<ecs::Contexts>().Game();
   }
 
-  std::filesystem::path folder = std::filesystem::temp_directory_path() / "renovation-bench";
+  static inline const std::filesystem::path folder =
+      std::filesystem::temp_directory_path() / "renovation-bench";
   engine::Application app;
 };
 
@@ -68,9 +69,11 @@ BENCHMARK(StartToFirstFrame)
 // How long the loading window stands still, as players have it.
 void LongestFrameOfStart(benchmark::State& state) {
   using Clock = std::chrono::steady_clock;
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
   for (auto _ : state) {
     engine::AssetsFolder({});
-    YardGame game(0.008);
+    // Not headless: else what has a thread of its own would be part of the frame.
+    YardGame game({.dataFolder = YardGame::folder, .headless = false, .loadingSlice = 0.008});
     std::chrono::duration<double> longest{};
     RunToFirstFrame(game, [&] {
       const Clock::time_point begin = Clock::now();
