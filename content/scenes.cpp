@@ -4,6 +4,7 @@
 #include "content/characters.h"
 #include "content/currency_models.h"
 #include "content/effects.h"
+#include "content/garbage/garbage.h"
 #include "content/level/level_templates.h"
 #include "content/tools/tools.h"
 #include "content/ui/ui_templates.h"
@@ -73,6 +74,7 @@ void StartGame(const StartOptions& options) {
   RegisterEffects();
   RegisterLevelTemplates();
   RegisterTools();
+  RegisterGarbage();
   RegisterScenes();
   engine::RegisterTemplate("ProjectScope", [options]() -> di::ProjectScope& {
     SceneObject& scope = engine::NewObject("ProjectScope");
