@@ -1,0 +1,132 @@
+#include "progression/actions/action_factory.h"
+
+#include "combat/weapons/weapon_service.h"
+#include "config/blockages_base.h"
+#include "config/constructions_base.h"
+#include "config/weapons_base.h"
+#include "economy/crafting/craft_service.h"
+#include "engine/text.h"
+#include "progression/actions/action_args.h"
+#include "progression/actions/world_action_handler.h"
+#include "runtime/contexts/game_context.h"
+#include "runtime/contexts/weapon_context.h"
+#include "runtime/di/binding.h"
+#include "world/camera/camera_service.h"
+#include "world/garbage/garbage_group.h"
+#include "world/location/location_view.h"
+#include "world/location/navigation_service.h"
+#include "world/location/unlock_zone.h"
+
+namespace progression {
+namespace {
+
+template <class T>
+T* FindOfAction(world::ILocationViewHolder& location, const ecs::ActionEntity& action) {
+  for (T* view : location.Value()->All<T>()) {
+    if (view->actionId == action.PrimaryGlobalId()->Value && !view->IsDestroyPending()) return view;
+  }
+  return nullptr;
+}
+
+class DestroyGarbageActionGroup final : public IActionHandler {
+ public:
+  explicit DestroyGarbageActionGroup(world::ILocationViewHolder& location) : _location(location) {}
+
+  void Start(ecs::ActionEntity& action) override {
+    if (!Group(action)) throw ActionHandlerException("No garbage group");
+  }
+  void Update(ecs::ActionEntity& action) override {
+    world::GarbageGroup* group = Group(action);
+    if (group && !group->IsCompleted()) return;
+    action.IsComplete(true);
+    if (!group) return;
+    group->OnUnhighlighted();
+    engine::Destroy(group->Owner());
+  }
+
+ private:
+  world::GarbageGroup* Group(const ecs::ActionEntity& action) const {
+    return FindOfAction<world::GarbageGroup>(_location, action);
+  }
+
+  world::ILocationViewHolder& _location;
+};
+
+class UnlockZoneActionHandler final : public IActionHandler {
+ public:
+  UnlockZoneActionHandler(world::ILocationViewHolder& location,
+                          world::INavigationService& navigationService)
+      : _location(location), _navigationService(navigationService) {}
+
+  void Start(ecs::ActionEntity& action) override {
+    if (auto* zone = FindOfAction<world::UnlockZone>(_location, action)) {
+      zone->SetUnlocked();
+      _navigationService.UpdatePlayerNavMesh();
+    }
+    action.IsComplete(true);
+  }
+
+ private:
+  world::ILocationViewHolder& _location;
+  world::INavigationService& _navigationService;
+};
+
+class UpgradeWeaponActionHandler final : public IActionHandler {
+ public:
+  UpgradeWeaponActionHandler(ecs::GameContext& game, combat::IWeaponService& weaponService,
+                             const config::IWeaponsBase& weaponsBase)
+      : _game(game), _weaponService(weaponService), _weaponsBase(weaponsBase) {}
+
+  void Configure(const config::ActionVo& actionVo, ecs::ActionEntity& action) override {
+    AddArgs(action, actionVo);
+  }
+  void Start(ecs::ActionEntity& action) override {
+    const ActionArgs& args = ArgsOf(action);
+    if (_weaponsBase.TryGetWeapon(args.id, args.level)) return;
+    throw ActionHandlerException(
+        engine::Format("No weapon {0} with level {1}", args.id, args.level));
+  }
+  void Update(ecs::ActionEntity& action) override {
+    const ecs::GameEntity* player = _game.PlayerEntity();
+    if (!player) return;
+    const ActionArgs& args = ArgsOf(action);
+    const ecs::WeaponEntity* weapon = _weaponService.GetWeapon(player->Uid()->Value, args.id);
+    if (weapon && weapon->HasLevel() && weapon->Level()->Value >= args.level) {
+      action.IsComplete(true);
+    }
+  }
+
+ private:
+  ecs::GameContext& _game;
+  combat::IWeaponService& _weaponService;
+  const config::IWeaponsBase& _weaponsBase;
+};
+
+}  // namespace
+
+std::unique_ptr<IActionHandler> ActionFactory::Create(config::EActionType type) {
+  using enum config::EActionType;
+  if (const WorldAction* kind = FindWorldAction(type)) {
+    return std::make_unique<WorldActionHandler>(*kind, _container.Resolve<ecs::GameContext>(),
+                                                _container.Resolve<world::ICameraService>(),
+                                                _container.ResolveOrNull<economy::ICraftService>(),
+                                                _container.Resolve<config::IBlockagesBase>(),
+                                                _container.Resolve<config::IConstructionsBase>());
+  }
+  switch (type) {
+    case None:
+      return std::make_unique<AutoCompleteActionHandler>();
+    case DestroyGarbage:
+      return _container.Construct<DestroyGarbageActionGroup>();
+    case UnlockZone:
+      return _container.Construct<UnlockZoneActionHandler>();
+    case UpgradeWeapon:
+      return _container.Construct<UpgradeWeaponActionHandler>();
+    default:
+      return nullptr;
+  }
+}
+
+BOUND_AS(ActionFactory, IActionFactory)
+
+}  // namespace progression
