@@ -10,6 +10,7 @@
 #include "progression/actions/action_systems.h"
 #include "progression/actions/world_action_handler.h"
 #include "runtime/contexts/wallet_context.h"
+#include "runtime/contexts/action_systems.h"
 #include "tests/world/world_fixture.h"
 
 namespace progression {

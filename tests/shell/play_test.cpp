@@ -19,6 +19,7 @@
 #include "runtime/contexts/game_context.h"
 #include "runtime/contexts/location_context.h"
 #include "runtime/contexts/wallet_context.h"
+#include "runtime/contexts/weapon_context.h"
 #include "runtime/core/bootstrap.h"
 #include "runtime/di/container.h"
 #include "runtime/di/scene_containers.h"

@@ -57,7 +57,8 @@ void DropCurrencyOnDeadSystem::Execute(const ecs::Entities<GameEntity>& entities
     auto currencies = entity.DropCurrencyOnDead()->Currencies;
     entity.RemoveDropCurrencyOnDead();
     if (entity.HasDropCurrencyByHealth()) {
-      currencies = *CurrencyUtils::Union(currencies, entity.DropCurrencyByHealth()->Remainder);
+      auto all = CurrencyUtils::Union(currencies, entity.DropCurrencyByHealth()->Remainder);
+      currencies = std::move(*all);
       entity.RemoveDropCurrencyByHealth();
     }
     _currencyDropService.DropOnGround(currencies, place, most);
