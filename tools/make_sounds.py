@@ -230,10 +230,6 @@ def effects():
     single("ClickButton", struck(660, WOOD, 0.1, 0.001), 0.6)
     single("PopUpOpen", glide(350, 700, 0.16), 0.5)
     single("PopUpClose", glide(620, 330, 0.14), 0.45)
-    # Goods that arrive one after the other climb the scale.
-    for i, note in enumerate("F5 G5 A5 C6 D6 F6 G6 A6".split(), 1):
-        notes(f"Collect{i}", 0.45, (0, note, 1), peak=0.5)
-    single("Spend", struck(frequency("C5"), PLUCK, 0.2), 0.4)
     notes("ClaimButton", 0.7, (0, "C6", 0.7), (0.07, "F6", 1))
     notes("MissionComplete", 1.5, (0, "F5", 0.7), (0.13, "A5", 0.7), (0.26, "F5 A5 C6", 0.7))
     notes("RenovationComplete", 1.9, (0, "F4", 0.8), (0.1, "A4", 0.8), (0.2, "C5", 0.8),

@@ -30,7 +30,7 @@ std::shared_ptr<engine::AudioClip> AtPitch(const engine::AudioClip& clip, float 
 void AudioData::Initialize() {
   _prevPlayedClip = nullptr;
   _lastPlayTimeS = 0;
-  if (!randomize && inTurnPause <= 0) {
+  if (!randomize) {
     clip.Prepare();
     return;
   }
@@ -43,18 +43,8 @@ void AudioData::Initialize() {
   }
 }
 
-std::shared_ptr<engine::AudioClip> AudioData::NextInTurn() {
-  if (clips.empty()) return nullptr;
-  const double now = engine::Time::PreciseNow();
-  if (now - _lastTurnTimeS > inTurnPause) _nextInTurn = 0;
-  _lastTurnTimeS = now;
-  const size_t next = std::min(_nextInTurn++, clips.size() - 1);
-  return clips[next].Get();
-}
-
 std::shared_ptr<engine::AudioClip> AudioData::GetAudioClip() {
-  if (inTurnPause > 0) return NextInTurn();
-  if (!randomize) return pitchSpread > 0 && clip ? NextPitch() : clip.Get();
+  if (!randomize) return (climbs || pitchSpread > 0) && clip ? NextPitch() : clip.Get();
   if (clips.empty()) return nullptr;
   const auto draw = [this] {
     return clips[engine::Random::Range(0, static_cast<int32_t>(clips.size()))].Get();
@@ -71,12 +61,23 @@ std::shared_ptr<engine::AudioClip> AudioData::GetAudioClip() {
 // In a fixed order: chance is for what counts in the game.
 std::shared_ptr<engine::AudioClip> AudioData::NextPitch() {
   constexpr float Steps[] = {0, 1, -0.5f, 0.5f, -1};
+  constexpr float Scale[] = {0, 2, 4, 7, 9, 12};  // in semitones
   if (_pitches.empty()) {
-    for (const float step : Steps) {
-      _pitches.push_back(AtPitch(*clip.Get(), 1 + step * pitchSpread));
+    const engine::AudioClip& original = *clip.Get();
+    if (climbs) {
+      for (const float note : Scale) _pitches.push_back(AtPitch(original, std::exp2(note / 12)));
+    } else {
+      for (const float step : Steps) _pitches.push_back(AtPitch(original, 1 + step * pitchSpread));
     }
   }
-  _lastPitch = (_lastPitch + 1) % _pitches.size();
+  const double now = engine::Time::PreciseNow();
+  const bool isAfterPause = now - _lastPitchTimeS > 0.6;
+  _lastPitchTimeS = now;
+  if (!climbs) {
+    _lastPitch = (_lastPitch + 1) % _pitches.size();
+  } else {
+    _lastPitch = isAfterPause ? 0 : std::min(_lastPitch + 1, _pitches.size() - 1);
+  }
   return _pitches[_lastPitch];
 }
 

@@ -46,13 +46,12 @@ class AudioData : public engine::SettingsAsset {
   float volume = 0.5f;
   bool randomize = false;  // takes one of the clips at random
   bool allowRepeat = true;
-  // When set the clips are taken in turn, up to the last; after a pause of so many seconds they
-  // begin anew.
-  float inTurnPause = 0;
   engine::AssetRef<engine::AudioClip> clip;
   std::vector<engine::AssetRef<engine::AudioClip>> clips;
   // Plays `clip` up to this part higher or lower, so that what is heard often doesn't tire.
   float pitchSpread = 0;
+  // Plays `clip` a note higher each time, up to an octave, until there is a pause.
+  bool climbs = false;
 
   // Loads its clips, and forgets what was played.
   void Initialize();
@@ -69,20 +68,18 @@ class AudioData : public engine::SettingsAsset {
     v("volume", volume);
     v("randomize", randomize);
     v("allowRepeat", allowRepeat);
-    v("inTurnPause", inTurnPause);
     v("clip", clip);
     v("clips", clips);
     v("pitchSpread", pitchSpread);
+    v("climbs", climbs);
   }
 
  private:
-  std::shared_ptr<engine::AudioClip> NextInTurn();
   std::shared_ptr<engine::AudioClip> NextPitch();
 
   std::vector<std::shared_ptr<engine::AudioClip>> _pitches;
   size_t _lastPitch = 0;
-  size_t _nextInTurn = 0;
-  double _lastTurnTimeS = 0;
+  double _lastPitchTimeS = 0;
   double _lastPlayTimeS = 0;
   std::shared_ptr<engine::AudioClip> _prevPlayedClip;
 };
