@@ -56,6 +56,7 @@ presentation::HealthBarFloatingUi& BuildHealthBar() {
   bar.valueImg = fill;
   bar.animationDuration = 0.2f;
   panel.onHealthPercentage.Bind([&bar](float part) { bar.Set(part); });
+  panel.onZeroPercentage.Bind([&panel] { panel.Hide(); });
   return panel;
 }
 

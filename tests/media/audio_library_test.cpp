@@ -222,10 +222,9 @@ TEST_F(AudioLibraryTest, GoodsThatArriveInARowClimbTheScale) {
   AudioData data;
   data.clip = Steady(1);
   data.climbs = true;
-  app.Step(1);
   std::vector<int> lengths;
   for (int i = 0; i < 8; ++i) {
-    if (i == 7) app.Step(1);
+    if (i == 7) Run(1);  // a pause
     lengths.push_back(static_cast<int>(std::lround(data.GetAudioClip()->Length() * 100)));
   }
   EXPECT_THAT(lengths, testing::ElementsAre(100, 89, 79, 67, 59, 50, 50, 100));
