@@ -10,6 +10,7 @@
 namespace ui {
 
 void LevelMarkerUiController::Initialize() {
+  if (_playerLevelBase.GetAllLevelsData().empty()) return;  // the table is missing
   _currencyService.SetCurrencyUiTransform(_playerLevelBase.Get(1).xpCurrency,
                                           *View().animationEndPoint);
 }
