@@ -1,15 +1,25 @@
 // What it costs to know who stands where, in every frame.
 #include "benchmarks/measure.h"
+#include "config/currencies_base.h"
+#include "config/currencies_setting.h"
+#include "config/game_settings_base.h"
+#include "economy/currency_drop_service.h"
+#include "economy/currency_pool_service.h"
+#include "economy/currency_service.h"
+#include "economy/wallet_service.h"
 #include "engine/application.h"
 #include "engine/random.h"
 #include "engine/transform.h"
 #include "runtime/contexts/contexts.h"
 #include "runtime/contexts/game_context.h"
+#include "runtime/core/command_buffers.h"
 #include "runtime/core/time_provider.h"
 #include "world/game_groups.h"
 #include "world/interaction/interactable_subsystems.h"
 #include "world/interaction/interactable_values.h"
 #include "world/interaction/interaction_systems.h"
+#include "world/payment/currency_drop_place_interacting_processor.h"
+#include "world/payment/currency_drop_place_values.h"
 
 namespace {
 
@@ -59,5 +69,47 @@ void Interaction(benchmark::State& state) {
   bench::Measure(state, [&] { yard.system.Update(); });
 }
 BENCHMARK(Interaction)->Args({500, 10})->Args({1500, 1})->Unit(benchmark::kMicrosecond);
+
+struct PackagedOnly : config::IAppConfigService {
+  bool UseOrvane() const override { return false; }
+  bool UseRemoteConfig() const override { return false; }
+};
+
+// Somebody stands in a pay zone, and pays nearly all the time.
+void Payment(benchmark::State& state) {
+  constexpr foundation::GlobalId Money = 1;
+  Yard yard(0, 0);
+  PackagedOnly appConfig;
+  config::CurrenciesBase currencies(appConfig);
+  config::GameSettingsBase settings(appConfig);
+  settings.Data.Common.DropCurrencyTimeoutS = 1e8f;
+  config::CurrenciesSetting setting;
+  core::GameCommandBuffer buffer;
+  economy::WalletService wallets(yard.contexts.Wallet(), currencies);
+  economy::CurrencyService money(yard.game, wallets, buffer);
+  economy::CurrencyPoolService pools;
+  economy::CurrencyDropService drops(yard.game, yard.groups, money, pools);
+  world::CurrencyDropPlaceInteractingProcessor pay(yard.game, money, drops, settings, yard.time,
+                                                   setting);
+
+  ecs::GameEntity &owner = yard.Put({}), &zone = yard.Put({}), &payer = yard.Put({});
+  owner.AddPrice(std::vector<config::CurrencyAmount>{{Money, 1'000'000'000'000}});
+  zone.AddOwner(owner.Uid()->Value);
+  zone.AddInteractable(std::make_shared<world::InteractableValues>());
+  zone.AddCurrencyDropPlace(std::make_shared<world::CurrencyDropPlaceValues>());
+  zone.CurrencyDropPlace()->Value->currencyFilter = world::ECurrencyDropFilter::OwnerPrice;
+  static_cast<economy::ICurrencyService&>(money).Add(
+      payer, config::CurrencyAmount{Money, 1'000'000'000'000});
+
+  zone.Interactable()->Value->beginInteractTimeS = 0;
+  bench::Measure(state, [&] {
+    *zone.Interactable()->Value->beginInteractTimeS -= 1;
+    pay.Process(zone, payer);
+    buffer.Clear<economy::WalletOperationCmd>();
+    buffer.Clear<core::UpdateRemainingPriceCmd>();
+  });
+  state.counters["paid"] = static_cast<double>(money.Get(owner.Uid()->Value, Money));
+}
+BENCHMARK(Payment)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

@@ -4,6 +4,7 @@
 
 #include "benchmarks/measure.h"
 #include "content/scenes.h"
+#include "economy/currency_drop_service.h"
 #include "engine/application.h"
 #include "engine/assets.h"
 #include "engine/display.h"
@@ -115,5 +116,19 @@ void YardFrame(benchmark::State& state) {
   bench::Measure(state, [&] { game.app.Step(Frame); });
 }
 BENCHMARK(YardFrame)->ArgName("entities")->Arg(300)->Arg(3000)->Unit(benchmark::kMicrosecond);
+
+// Nobody picks them up.
+void YardFrameWithLoot(benchmark::State& state) {
+  YardGame game;
+  for (int frame = 0; frame < 1200; ++frame) game.app.Step(Frame);
+  auto& drops =
+      di::GetSceneContainer(*engine::FindScene("Game")).Resolve<economy::ICurrencyDropService>();
+  constexpr foundation::GlobalId Wood = 2;
+  for (int i = 0; i < state.range(0); ++i) {
+    drops.DropOnGround({Wood, 1}, {static_cast<float>(i % 40) - 20, 0, static_cast<float>(i / 40)});
+  }
+  bench::Measure(state, [&] { game.app.Step(Frame); });
+}
+BENCHMARK(YardFrameWithLoot)->ArgName("piles")->Arg(0)->Arg(1000)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

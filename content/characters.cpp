@@ -9,6 +9,7 @@
 #include "presentation/characters/player_ep.h"
 #include "presentation/characters/special_action_state_machine.h"
 #include "presentation/floating_ui/currency_panels.h"
+#include "presentation/payment/backpack_stacking_view.h"
 #include "runtime/core/entity_link.h"
 #include "world/vfx_container_view.h"
 
@@ -26,8 +27,13 @@ SceneObject& NewPoint(const char* name, SceneObject& parent, Vector3 place) {
   return point;
 }
 
-// All but the part that tells characters apart. Gives the body, which may be hidden.
-SceneObject& BuildPerson(presentation::CharacterEp& person, const CharacterLook& look) {
+struct Person {
+  SceneObject& body;  // may be hidden
+  SceneObject& back;  // where things are carried
+};
+
+// All but the part that tells characters apart.
+Person BuildPerson(presentation::CharacterEp& person, const CharacterLook& look) {
   SceneObject& root = person.Owner();
   root.AddComponent<core::EntityLink>();
 
@@ -58,7 +64,18 @@ SceneObject& BuildPerson(presentation::CharacterEp& person, const CharacterLook&
       engine::NavMesh::MaskOf(engine::NavMesh::AreaFromName(person.NavigationAreaName()));
   agent.acceleration = 32;  // legs need a moment, thumbs none
   person.navMeshAgent.values = agent;
-  return body;
+  return {body, NewPoint("Back", bones.chest->Owner(), {0, -0.1f, -0.3f})};
+}
+
+// Whatever weighs something. Higher piles would hide the way.
+presentation::BackpackStackingView& AddBackpack(SceneObject& back) {
+  auto& backpack = back.AddComponent<presentation::BackpackStackingView>();
+  backpack.root = back.Transform();
+  backpack.filter = economy::CurrencyFilterAssets::Get("Carried");
+  backpack.stackItemHeight = 0.15f;
+  backpack.appearItemOffset = 3;
+  backpack.maxItems = 8;
+  return backpack;
 }
 
 // The same from all sides, as nobody turns it.
@@ -75,11 +92,13 @@ std::shared_ptr<engine::Mesh> ExclamationMark() {
 presentation::PlayerEp& BuildPlayer() {
   auto& player = NewObject("Player").AddComponent<presentation::PlayerEp>();
   player.autoDestroy = false;  // starting over needs it again
-  player.visual = BuildPerson(player, {});
+  const Person person = BuildPerson(player, {});
+  player.visual = person.body;
+  player.stackableCurrency.values = std::make_shared<world::StackableCurrencyValues>();
+  player.stackableCurrency.values->view = AddBackpack(person.back);
   player.floatingUi.values = std::make_shared<presentation::FloatingUiValues>();
   player.floatingUi.values->floatings = {
       presentation::FloatingPanel<presentation::NotEnoughCurrencyFloatingUi>({0, 2.3f, 0})};
-  player.stackableCurrency.enabled = false;      // nothing on the back yet
   player.navMeshAgent.values->sidestep = 0.55f;  // a thumb doesn't aim at doors
 
   SceneObject& full = NewPoint("StackFull", player.Owner(), {0, 1.85f, 0});

@@ -1,6 +1,7 @@
 #include "content/currency_models.h"
 
 #include "content/palette.h"
+#include "content/payment/loot.h"
 #include "engine/mesh_builder.h"
 #include "engine/template.h"
 #include "presentation/presenters/model_view.h"
@@ -104,6 +105,7 @@ void RegisterCurrencyModels() {
       }));
       return model.AddComponent<presentation::CurrencyModelView>();
     });
+    RegisterLoot(name);
   }
 }
 

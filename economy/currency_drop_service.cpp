@@ -9,6 +9,7 @@
 #include "economy/currency_pool_service.h"
 #include "economy/currency_service.h"
 #include "engine/random.h"
+#include "engine/time.h"
 #include "engine/transform.h"
 #include "foundation/nav_mesh_utility.h"
 #include "runtime/contexts/game_context.h"
@@ -120,21 +121,33 @@ bool CurrencyDropService::Move(const GameEntity& fromEntity, const GameEntity& t
   }
   if (!_currencyService.Move(fromEntity.Uid()->Value, receiver->Uid()->Value, amount)) return false;
   const auto& currency = config::CurrencyAssets::Get(amount.id);
-  if (currency && currency->Vo.playDropAnimation) PlayDropSpent(amount.id, fromEntity, toEntity);
+  if (currency && currency->Vo.playDropAnimation) PlayDropSpent(amount, fromEntity, toEntity);
   return true;
 }
 
-void CurrencyDropService::PlayDropSpent(foundation::GlobalId currencyId, const GameEntity& from,
+void CurrencyDropService::PlayDropSpent(const CurrencyAmount& amount, const GameEntity& from,
                                         const GameEntity& to) {
-  constexpr float InFront = 0.3f;
-  CurrencyLootPool* pool = _currencyPoolService.Get(currencyId);
+  constexpr float InFront = 0.3f, Apart = 0.25f, LongestPauseS = 0.5f;
+  constexpr int MaxPiles = 3, PaymentsForOneMore = 5;
+  CurrencyLootPool* pool = _currencyPoolService.Get(amount.id);
   if (!pool || !from.HasTransform() || !to.HasTransform()) return;
-  const engine::Ref<CurrencyLootPresent> pile = pool->Spawn();
+
+  const float now = engine::Time::Now();
+  const bool goesOn = _stream.to == to.Uid()->Value && now - _stream.lastTimeS < LongestPauseS;
+  _stream = {to.Uid()->Value, now, goesOn ? _stream.payments + 1 : 0};
+  const int64_t piles =
+      std::min<int64_t>({1 + _stream.payments / PaymentsForOneMore, MaxPiles, amount.value});
+
   const engine::Transform& start = *from.Transform()->Value;
-  pile->Transform().Position(start.Position() + start.Forward() * InFront);
-  dynamic_cast<ICurrencyLootView&>(*pile).PlayDropSpent(EndOfFlight(to), [pile] {
-    if (pile) dynamic_cast<foundation::IPoolable&>(*pile).Dispose();
-  });
+  for (int64_t i = 0; i < piles; ++i) {
+    const engine::Ref<CurrencyLootPresent> pile = pool->Spawn();
+    const engine::Vector2 aside = engine::Random::InsideUnitCircle() * (i == 0 ? 0 : Apart);
+    pile->Transform().Position(start.Position() + start.Forward() * InFront +
+                               Vector3{aside.x, std::abs(aside.y), 0});
+    dynamic_cast<ICurrencyLootView&>(*pile).PlayDropSpent(EndOfFlight(to), [pile] {
+      if (pile) dynamic_cast<foundation::IPoolable&>(*pile).Dispose();
+    });
+  }
 }
 
 BOUND_AS(CurrencyDropService, ICurrencyDropService)

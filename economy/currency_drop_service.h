@@ -66,13 +66,20 @@ class CurrencyDropService final : public ICurrencyDropService {
  private:
   // Not on top of another pile of the same currency, if possible.
   engine::Vector3 FindRestingPoint(foundation::GlobalId currencyId, engine::Vector3 position) const;
-  void PlayDropSpent(foundation::GlobalId currencyId, const ecs::GameEntity& from,
+  // The longer somebody pays, the more flies.
+  void PlayDropSpent(const CurrencyAmount& amount, const ecs::GameEntity& from,
                      const ecs::GameEntity& to);
 
   ecs::GameContext& _game;
   const world::IGameGroups& _groups;
   ICurrencyService& _currencyService;
   ICurrencyPoolService& _currencyPoolService;
+
+  struct Stream {
+    core::Uid to;
+    float lastTimeS = 0;
+    int payments = 0;
+  } _stream;
 };
 
 }  // namespace economy

@@ -132,18 +132,18 @@ void World::MarkDestroyed(Component& component) {
 void World::RunStarted() {
   // Hooks may wake more; those start in the next frame.
   const size_t count = _starting.size();
-  std::vector<Component*> waiting;
+  size_t waiting = 0;
   for (size_t i = 0; i < count; ++i) {
     Component& component = *_starting[i];
     if (!component._live) {
-      waiting.push_back(&component);
+      _starting[waiting++] = &component;
       continue;
     }
     component._started = true;
     if (component._hooks & Component::StartedHook) CallHook(component, &Component::OnStarted);
   }
-  _starting.erase(_starting.begin(), _starting.begin() + static_cast<ptrdiff_t>(count));
-  _starting.insert(_starting.begin(), waiting.begin(), waiting.end());
+  _starting.erase(_starting.begin() + static_cast<ptrdiff_t>(waiting),
+                  _starting.begin() + static_cast<ptrdiff_t>(count));
 }
 
 void World::RunHook(std::vector<Component*>& list, void (Component::*hook)()) {

@@ -65,11 +65,12 @@ presentation::CurrencyDropPlaceEp& AddPayZone(SceneObject& owner, Vector3 place,
   auto& zone = object.AddComponent<presentation::CurrencyDropPlaceEp>();
 
   SceneObject& open = AddGroundCanvas(object, size);
-  SceneObject& plot = AddPlot(open, size, palette::Yellow).Owner();
-  auto& column = plot.AddComponent<engine::LayoutGroup>(engine::LayoutAxis::Vertical, 0.0f);
-  column.alignment = {0.5f, 0.5f};
-  auto& price = plot.AddComponent<presentation::RemainingPriceView>();
-  price.root = plot;
+  AddPlot(open, size, palette::Yellow);
+  SceneObject& lines = engine::NewElement("Price", &open);
+  lines.Transform().LocalScale({1.45f, 1.45f, 1});
+  lines.AddComponent<engine::LayoutGroup>(engine::LayoutAxis::Vertical, 0.0f);
+  auto& price = lines.AddComponent<presentation::RemainingPriceView>();
+  price.root = lines;
   price.pricePrefab = engine::Template<ui::PriceUiView>("RemainingPrice");
   zone.remainingPrice.values = price;
 

@@ -4,6 +4,7 @@
 #include "benchmarks/allocations.h"
 #include "config/assets_base.h"
 #include "config/camera_prefabs_base.h"
+#include "config/currency_assets.h"
 #include "config/currency_data.h"
 #include "config/prefab_base.h"
 #include "config/vfx_base.h"
@@ -12,7 +13,10 @@
 #include "content/characters.h"
 #include "content/currency_models.h"
 #include "content/effects.h"
+#include "content/payment/pay_zone.h"
 #include "content/tools/tools.h"
+#include "content/ui/ui_templates.h"
+#include "economy/currency_loot_view.h"
 #include "engine/application.h"
 #include "engine/camera.h"
 #include "engine/display.h"
@@ -25,6 +29,7 @@
 #include "media/behaviours/animator_extensions.h"
 #include "media/effects/vfx_object.h"
 #include "presentation/characters/player_ep.h"
+#include "presentation/payment/currency_drop_place_ep.h"
 #include "presentation/weapons/weapon_model_view.h"
 #include "runtime/contexts/contexts.h"
 #include "runtime/contexts/game_context.h"
@@ -66,9 +71,6 @@ TEST_F(GameTemplatesTest, CataloguesNameWhatExists) {
   for (const config::VfxInfo& info : effects->VfxInfos()) {
     engine::Instantiate(engine::Template<media::VfxObject>(info.prefab)).Play();
   }
-  for (const auto& currency : engine::LoadAll<config::CurrencyData>("Content/Currencies")) {
-    if (!currency->hideInUi) engine::Instantiate(currency->StackModel());
-  }
   const auto prefabs = engine::LoadSingle<config::PrefabBase>();
   ASSERT_TRUE(prefabs);
   for (const config::ECharacterType type :
@@ -77,6 +79,51 @@ TEST_F(GameTemplatesTest, CataloguesNameWhatExists) {
     EXPECT_EQ(engine::Instantiate(person).CharacterType(), type);
   }
   app.Step(0.1f);
+}
+
+TEST_F(GameTemplatesTest, CurrenciesCanLieOnTheGroundAndInStacks) {
+  for (const auto& currency : engine::LoadAll<config::CurrencyData>("Content/Currencies")) {
+    const std::string name = currency->Id();
+    if (!currency->view && currency->hideInUi) continue;
+    auto& pile = engine::Instantiate(engine::Template<core::EntityPresent>(currency->view));
+    EXPECT_TRUE(dynamic_cast<economy::ICurrencyLootView*>(&pile)) << name;
+    // What was a pile would have an entity there.
+    EXPECT_FALSE(currency->StackModel().Specimen().GetComponent<core::EntityPresent>()) << name;
+    EXPECT_FALSE(currency->StockZoneModel().Specimen().GetComponent<core::EntityPresent>()) << name;
+  }
+}
+
+// Closed until somebody opens them.
+TEST_F(GameTemplatesTest, PayZonesShowThePriceAndWhatIsMissing) {
+  RegisterUiTemplates();
+  config::CurrencyAssets::Preload(1, "Money");
+  engine::RegisterTemplate(
+      "House", []() -> auto& {
+        engine::SceneObject& house = engine::NewObject("House");
+        AddPayZone(house, {1, 0, 2});
+        return house;
+      });
+  ecs::Contexts contexts;
+  ecs::GameEventSystems events(contexts.Game());
+  ecs::GameEntity& entity = contexts.Game().CreateEntity();
+  entity.AddUid(core::Uid(1));
+  auto& zone = *engine::Instantiate(engine::Template<>("House"))
+                    .GetComponentInChildren<presentation::CurrencyDropPlaceEp>();
+  core::Initialize(zone, entity, contexts.Game());
+  EXPECT_TRUE(entity.IsIgnoreInteracting());
+  EXPECT_TRUE(zone.Owner().GetComponentsInChildren<engine::Canvas>().empty());
+
+  entity.IsIgnoreInteracting(false);
+  events.Update();
+  entity.RemainingPrice()->Value->SetRemaining({1, 120});
+  std::vector<std::string> shown;
+  for (auto* label : zone.Owner().GetComponentsInChildren<engine::Label>()) {
+    shown.push_back(label->Text());
+  }
+  EXPECT_THAT(shown, testing::ElementsAre("120"));
+  zone.ShowLockedByDistrictLevel(3);
+  EXPECT_TRUE(zone.districtLevelLockGo->ActiveInHierarchy());
+  EXPECT_EQ(zone.districtLevelText->Text(), "3");
 }
 
 TEST_F(GameTemplatesTest, CharactersCanUseEveryTool) {

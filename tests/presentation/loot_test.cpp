@@ -1,7 +1,9 @@
 #include "config/currency_data.h"
+#include "presentation/interaction/interactable_cv.h"
 #include "presentation/loot/currency_loot_ep.h"
 #include "runtime/core/entity_link.h"
 #include "tests/world/standing_fixture.h"
+#include "ui/widgets/progress_view.h"
 
 namespace presentation {
 namespace {
@@ -87,6 +89,43 @@ TEST_F(LootTest, OfNothingOrWithoutModelIsTold) {
   EXPECT_TRUE(log.Has("[CurrencyLootInstantiateSystem] Has empty currency loot"));
   EXPECT_TRUE(log.Has("[CurrencyLootInstantiateSystem] No pool for currency: 3"));
   EXPECT_TRUE(groups.GetCurrencyLoot().empty());
+}
+
+struct Bar final : ui::AProgressView {
+  void OnProgress(float value) override { shown = value; }
+  float shown = -1;
+};
+struct Well final : AObjectEp {
+  core::CpInit<ecs::InteractableComponent> interactable{*this};
+};
+
+using InteractableCvTest = world::StandingTest;
+
+TEST_F(InteractableCvTest, SavedWorkGoesOnWhereItStopped) {
+  engine::SceneObject& object = engine::NewObject("Well");
+  object.AddComponent<core::EntityLink>();
+  auto& well = object.AddComponent<Well>();
+  well.interactable.values = std::make_shared<world::InteractableValues>();
+  world::InteractableValues& values = *well.interactable.values;
+  values.interactType = world::EInteractType::Timeout;
+  auto& bar = engine::NewObject("Bar").AddComponent<Bar>();
+  ViewOf(values).progressView = bar;
+
+  GameEntity& entity = game.CreateEntity();
+  entity.AddInteractableProgress(0.5f);
+  core::Initialize(well, entity, game);
+  EXPECT_EQ(bar.shown, 0.5f);
+  NewCharacter({});
+  Frames(0.5f);
+  EXPECT_FALSE(entity.HasInTriggerInteract()) << "closed until a system opens it";
+  EXPECT_FALSE(bar.Owner().ActiveSelf());
+
+  entity.IsIgnoreInteracting(false);
+  Frames(0.9f);
+  EXPECT_TRUE(bar.Owner().ActiveSelf());
+  EXPECT_NEAR(bar.shown, 0.95f, 0.03f);
+  Frames(0.2f);
+  EXPECT_TRUE(entity.HasInteracted());
 }
 
 }  // namespace
