@@ -8,6 +8,7 @@
 #include "persistence/states/location_state_access.h"
 #include "persistence/states/state_daos.h"
 #include "runtime/contexts/action_context.h"
+#include "runtime/contexts/attribute_context.h"
 #include "runtime/contexts/craft_context.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/contexts/location_context.h"
@@ -63,9 +64,10 @@ struct Location {
   ecs::ActionContext actions;
   ecs::MissionContext missions;
   ecs::LocationContext locations;
+  ecs::AttributeContext attributes;
   FixedVersion version;
-  persistence::LocationStateAccess access{game,     wallets,   crafts, actions,
-                                          missions, locations, version};
+  persistence::LocationStateAccess access{game,     wallets,   crafts,     actions,
+                                          missions, locations, attributes, version};
 };
 
 class LocationBench : public benchmark::Fixture {

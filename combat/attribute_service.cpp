@@ -18,7 +18,9 @@ ecs::AttributeEntity* AttributeService::Initialize(ecs::GameEntity& entity) {
   ecs::AttributeEntity& attributes = _attributes.CreateEntity();
   attributes.AddUid(uid);
   Add(attributes, EAttributeType::HealthMax, record->health);
-  attributes.AddHealth(record->health);
+  // Garbage may have been half broken before.
+  const float saved = entity.HasSavedHealth() ? entity.SavedHealth()->Value : record->health;
+  attributes.AddHealth(saved >= 0 ? std::min(saved, record->health) : record->health);
   Add(attributes, EAttributeType::MoveSpeed, record->moveSpeed);
   Add(attributes, EAttributeType::AttackSpeed, record->attackSpeed);
   Add(attributes, EAttributeType::Damage, record->damage);

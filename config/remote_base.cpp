@@ -30,7 +30,7 @@ void RemoteBase::UsePackaged() {
 
 bool RemoteBase::TryLoadRemote() {
   if (_remoteKey.empty() || !_appConfigService.UseRemoteConfig()) return false;
-  // Complete by now: the game is built only when the publisher's services are ready.
+  // Complete by now, unless the game stopped waiting for the publisher's services.
   const std::string text = engine::Publisher().gameConfig(_remoteKey);
   if (text.empty()) return false;
   try {
@@ -43,15 +43,48 @@ bool RemoteBase::TryLoadRemote() {
   }
 }
 
+// The game starts with what there is: a table without a usable file stays empty, and one with wrong
+// entries goes without them.
 void RemoteBase::LoadPackaged() {
   const std::string path = "RemoteConfigs/" + _resourceName;
   const auto text = engine::Load<std::string>(path);
-  if (!text) throw std::runtime_error("The packaged table " + path + " is missing");
+  if (!text) return engine::LogError("The packaged table " + path + " is missing");
   try {
-    ReadDesignJson(engine::Json::Parse(*text));
+    const engine::Json table = engine::Json::Parse(*text);
+    try {
+      ReadDesignJson(table);
+    } catch (const std::exception&) {
+      ReadWhatFits(table);
+    }
   } catch (const std::exception& exception) {
-    throw std::runtime_error("The packaged table " + path + " is wrong. " + exception.what());
+    engine::LogError("The packaged table " + path + " is wrong. " + exception.what());
   }
+}
+
+void RemoteBase::ReadWhatFits(const engine::Json& table) {
+  engine::Json::Object fitting;
+  const auto keepFitting = [&](const std::string& member, const engine::Json& value) {
+    try {
+      ReadDesignJson(engine::Json::Object{{member, value}});
+      return true;
+    } catch (const std::exception& exception) {
+      engine::LogError(engine::Format("The packaged table RemoteConfigs/{0} is wrong. {1}",
+                                      _resourceName, exception.what()));
+      return false;
+    }
+  };
+  for (const auto& [member, value] : table.Members()) {
+    if (!value.IsObject()) {
+      if (keepFitting(member, value)) fitting.emplace_back(member, value);
+      continue;
+    }
+    engine::Json::Object entries;
+    for (const auto& entry : value.Members()) {
+      if (keepFitting(member, engine::Json::Object{entry})) entries.push_back(entry);
+    }
+    fitting.emplace_back(member, std::move(entries));
+  }
+  ReadDesignJson(fitting);
 }
 
 }  // namespace config

@@ -62,6 +62,7 @@ class RemoteBase : public IRemoteBase, public virtual IRemoteBaseObservable {
  private:
   bool TryLoadRemote();
   void LoadPackaged();
+  void ReadWhatFits(const engine::Json& table);
 
   std::string _resourceName;
   std::string _remoteKey;

@@ -20,6 +20,13 @@ engine::Json ARemoteBase<TData, TInterface>::ToDesignJson() const {
 
 template <class TData, class TInterface>
 void ARemoteBase<TData, TInterface>::ReadRemoteJson(const engine::Json& json) {
+  // "{}" or another table's text would pass for an empty table.
+  const engine::Json known = engine::ToJson(TData());
+  if (std::ranges::none_of(json.Members(), [&](const auto& member) {
+        return known.Find(member.first) != nullptr;
+      })) {
+    throw engine::JsonException("holds nothing of this table");
+  }
   Data = engine::FromJson<TData>(json);
 }
 

@@ -2,6 +2,7 @@
 
 #include "config/currencies_base.h"
 #include "economy/wallet.h"
+#include "engine/log.h"
 #include "runtime/di/binding.h"
 
 namespace economy {
@@ -25,13 +26,20 @@ void WalletService::InitializeWallet(ecs::WalletEntity& wallet) {
   double used = 0;
   if (wallet.IsLoaded()) {
     auto& currencies = wallet.Currencies()->Value;
+    // Not to be spent, but still the player's: the table may be wrong today.
+    auto unknown = currencies;
+    unknown.Clear();
     for (const auto& [id, amount] : currencies) {
       if (const config::CurrencyVo* currency = _currenciesBase.TryGet(id)) {
         used += currency->weight * static_cast<float>(amount);
       } else {
+        engine::LogWarning(
+            engine::Format("[WalletService] There is no currency {0}, {1} are kept", id, amount));
+        unknown.Set(id, amount);
         currencies.Remove(id);
       }
     }
+    if (!unknown.empty()) wallet.ReplaceUnknownCurrencies(std::move(unknown));
   }
   wallet.ReplaceCapacity(Capacity);
   wallet.ReplaceUsedCapacity(used);

@@ -71,6 +71,8 @@ class Application {
   void Quit();
   bool IsQuitting() const { return _quitting; }
   Signal<>& OnQuitting() { return _onQuitting; }
+  // Raised when the player turns to something else. The system may end the game at any time after.
+  Signal<>& OnPaused() { return _onPaused; }
 
   Vector2 ScreenSize() const { return _screenSize; }
   void ScreenSize(Vector2 pixels) { _screenSize = pixels; }
@@ -108,7 +110,7 @@ class Application {
   std::vector<std::shared_ptr<void>> _modules;
   std::vector<void*> _modulesByIndex;
   Signal<> _steps[static_cast<size_t>(FrameStep::End) + 1];
-  Signal<> _onQuitting;
+  Signal<> _onQuitting, _onPaused;
   std::unique_ptr<World> _world;
   Vector2 _screenSize{720, 1280};
   int _targetFrameRate = 60;

@@ -1,7 +1,8 @@
 #include "engine/http.h"
 
-#include <curl/curl.h>
+#include <algorithm>
 #include <cstring>
+#include <curl/curl.h>
 #include <mutex>
 #include <thread>
 
@@ -9,6 +10,9 @@
 
 namespace engine {
 namespace {
+
+// Nobody sends the game more, and memory ends somewhere.
+constexpr size_t LargestAnswer = 64 << 20;
 
 std::string EscapeAddress(std::string_view url) {
   constexpr std::string_view hex = "0123456789ABCDEF";
@@ -47,6 +51,7 @@ class Connection {
     curl_easy_setopt(
         handle, CURLOPT_WRITEFUNCTION,
         +[](char* data, size_t size, size_t count, std::string* body) {
+          if (body->size() + size * count > LargestAnswer) return size_t{0};
           body->append(data, size * count);
           return size * count;
         });
@@ -172,6 +177,10 @@ class HttpClient {
 }  // namespace
 
 Subscription SendHttp(HttpRequest request, std::function<void(const HttpResponse&)> onResponse) {
+  // It would add headers of its own.
+  if (std::ranges::any_of(request.contentType, [](uint8_t c) { return c < ' ' || c == 0x7f; })) {
+    throw std::invalid_argument("A content type can't hold control characters");
+  }
   auto transfer = std::make_shared<Transfer>();
   transfer->request = std::move(request);
   transfer->onResponse = std::move(onResponse);

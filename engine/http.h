@@ -18,8 +18,8 @@ struct HttpRequest {
   // http or https; characters that an address can't hold are escaped.
   std::string url;
   std::string body;
-  std::string contentType;
-  float timeout = 30;  // seconds for everything; 0 is none
+  std::string contentType;  // throws std::invalid_argument if it holds a line's end
+  float timeout = 30;       // seconds for everything; 0 is none
 };
 
 struct HttpResponse {

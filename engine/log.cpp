@@ -89,8 +89,11 @@ void Write(LogType type, std::string_view message, const Object* context) {
 
 std::string Describe(const std::exception& exception) {
   std::string text = TypeName(typeid(exception)) + ": " + exception.what();
+  // One that was thrown outside of a handler holds none; throwing that would end the program.
+  const auto* outer = dynamic_cast<const std::nested_exception*>(&exception);
+  if (!outer || !outer->nested_ptr()) return text;
   try {
-    std::rethrow_if_nested(exception);
+    outer->rethrow_nested();
   } catch (const std::exception& inner) {
     text += "\n  caused by " + Describe(inner);
   } catch (...) {

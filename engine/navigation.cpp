@@ -332,7 +332,7 @@ class SurfaceBuilder {
     config.bmax[1] += _settings.agentHeight;
     config.bmin[1] -= config.ch / 2;  // or rounding would lift some flat grounds by a whole step
     rcCalcGridSize(config.bmin, config.bmax, config.cs, &config.width, &config.height);
-    if (int64_t{config.width} * config.height > 64'000'000) {
+    if (int64_t{config.width} * config.height > 4'000'000) {
       throw std::runtime_error("The ground is too large for the surface's cell size");
     }
     return config;

@@ -3,9 +3,9 @@
 #include <cerrno>
 #include <cstdlib>
 #include <fcntl.h>
-#include <fstream>
 #include <nlohmann/json.hpp>
 #include <pwd.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include "engine/log.h"
@@ -59,8 +59,14 @@ auto& Preferences() {
   if (preferences) return *preferences;
   preferences.emplace();
   const fs::path path = PreferencesFile();
-  if (!fs::exists(path)) return *preferences;
-  const auto json = nlohmann::json::parse(ReadFile(path), nullptr, false);
+  nlohmann::json json;
+  try {
+    if (!fs::exists(path)) return *preferences;
+    json = nlohmann::json::parse(ReadFile(path), nullptr, false);
+  } catch (const fs::filesystem_error& error) {
+    LogWarning(Format("[Preferences] {0}", error.what()));
+    return *preferences;
+  }
   if (!json.is_object()) {
     LogWarning("[Preferences] The file is damaged, starting without preferences");
     return *preferences;
@@ -93,8 +99,16 @@ bool IsWithin(const fs::path& inner, const fs::path& outer) {
 const fs::path& DataFolder() {
   const fs::path& root = Root();
   State().dataFolder = root / "data";
-  fs::create_directories(State().dataFolder);
+  std::error_code ignored;
+  fs::create_directories(State().dataFolder, ignored);
   return State().dataFolder;
+}
+
+bool IsDataFolderWritable() {
+  std::error_code ignored;
+  const fs::path& folder = DataFolder();
+  return fs::is_directory(folder, ignored) &&
+         faccessat(AT_FDCWD, folder.c_str(), W_OK | X_OK, AT_EACCESS) == 0;
 }
 
 void DataLocation(const fs::path& parent) {
@@ -118,17 +132,35 @@ void EmptyFolder(const fs::path& folder) {
 }
 
 std::string ReadFile(const fs::path& path) {
-  std::ifstream file(path, std::ios::binary);
-  if (!file) ThrowFileError("Can't open", path, errno ? errno : EIO);
-  std::string content{std::istreambuf_iterator<char>(file), {}};
-  if (file.bad()) ThrowFileError("Can't read", path, EIO);
+  const int file = open(path.c_str(), O_RDONLY | O_NONBLOCK | O_CLOEXEC);
+  if (file < 0) ThrowFileError("Can't open", path, errno);
+  std::string content;
+  struct stat status {};
+  int error = fstat(file, &status) != 0 ? errno : S_ISREG(status.st_mode) ? 0 : EINVAL;
+  if (!error) content.resize(static_cast<size_t>(status.st_size));
+  // Until the end is met: the size may be wrong, as it is for files the system makes up.
+  for (size_t size = 0; !error;) {
+    if (size == content.size()) content.resize(size + 4096);
+    const ssize_t taken = read(file, content.data() + size, content.size() - size);
+    if (taken > 0) {
+      size += static_cast<size_t>(taken);
+    } else if (taken == 0) {
+      content.resize(size);
+      break;
+    } else if (errno != EINTR) {
+      error = errno;
+    }
+  }
+  close(file);
+  if (error) ThrowFileError("Can't read", path, error);
   return content;
 }
 
 void ReplaceFile(const fs::path& path, std::string_view content, Flush flush) {
   fs::path temporary = path;
   temporary += ".tmp";
-  const int file = open(temporary.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+  const int file =
+      open(temporary.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_NONBLOCK | O_CLOEXEC, 0644);
   if (file < 0) ThrowFileError("Can't write", path, errno);
   int error = 0;
   while (!content.empty() && !error) {

@@ -11,9 +11,11 @@
 
 namespace engine {
 
-// The game's own folder for saved state; exists on return. It is wiped and bundled as a whole, so
+// The game's own folder for saved state, made if missing. It is wiped and bundled as a whole, so
 // nothing else may live in it.
 const std::filesystem::path& DataFolder();
+// False on a full or locked device without one: then the game is played, but every save fails.
+bool IsDataFolderWritable();
 
 // Moves data folder and preferences below another place, still into a folder of our own. An empty
 // path stands for the user's data folder.
@@ -24,6 +26,7 @@ void DataLocation(const std::filesystem::path& parent);
 // found inside without following them.
 void EmptyFolder(const std::filesystem::path& folder);
 
+// Only of real files: a pipe or a device might never end.
 std::string ReadFile(const std::filesystem::path& path);
 
 // Whoever reads the file, also after a crash, finds the old content or the new, never a part.

@@ -1,19 +1,19 @@
-// The one settings asset of a type.
+// The one settings asset of a type. Without a usable one the type's defaults serve, and the log
+// says which file is to blame.
 #pragma once
 
-#include <exception>
 #include <memory>
-#include <stdexcept>
 
 #include "engine/application.h"
 #include "engine/assets.h"
+#include "engine/log.h"
 #include "engine/text.h"
 
 namespace foundation {
 
 template <class T>
 struct ScriptableSingleton {
-  // Loaded at first use. Throws, each time again, while there isn't exactly one.
+  // Loaded at first use.
   static std::shared_ptr<T> Instance() {
     if (!engine::Application::Exists()) return Load();
     std::shared_ptr<T>& instance = engine::Application::Current().Module<Loaded>().instance;
@@ -27,19 +27,15 @@ struct ScriptableSingleton {
   };
 
   static std::shared_ptr<T> Load() {
-    std::shared_ptr<T> asset;
+    std::string problem = "it is missing or damaged";
     try {
-      asset = engine::LoadSingle<T>();
-    } catch (...) {
-      Fail();
+      if (auto asset = engine::LoadSingle<T>()) return asset;
+    } catch (const std::exception& exception) {
+      problem = exception.what();
     }
-    if (!asset) Fail();
-    return asset;
-  }
-
-  [[noreturn]] static void Fail() {
-    std::throw_with_nested(std::runtime_error(
-        engine::Format("[{0}] Cannot be load from resources", engine::TypeName<T>())));
+    engine::LogError(engine::Format("[{0}] Cannot be load from resources: {0}.json: {1}",
+                                    engine::TypeName<T>(), problem));
+    return std::make_shared<T>();
   }
 };
 

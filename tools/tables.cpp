@@ -81,7 +81,7 @@ int Run(std::span<const std::string> args) {
         table.ReadRemoteJson(engine::Json::Parse(ReadAll(arg(2))));
         std::cout << table.ToDesignJson().Write(2) << '\n';
       }
-      return 0;
+      return engine::LoggedErrors() == 0 ? 0 : 1;
     }
     throw std::invalid_argument("There is no table " + arg(1));
   }

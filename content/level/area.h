@@ -1,8 +1,19 @@
 #pragma once
 
+#include <cmath>
+
+#include "engine/json.h"
 #include "engine/math.h"
+#include "engine/text.h"
 
 namespace content {
+
+// People write levels: a slip in a number must not take all memory. Also refuses what is no number.
+inline void ExpectNear(engine::Vector2 place) {
+  constexpr float Farthest = 500;
+  if (std::abs(place.x) <= Farthest && std::abs(place.y) <= Farthest) return;
+  throw engine::JsonException(engine::Format("({0}, {1}) is too far away", place.x, place.y));
+}
 
 // A rectangle seen from above: {"from": [west, south], "to": [east, north]}.
 struct Area {
@@ -16,6 +27,10 @@ struct Area {
     return {(from.x + to.x) / 2, top - thickness / 2, (from.y + to.y) / 2};
   }
   engine::Vector3 Size(float thickness) const { return {to.x - from.x, thickness, to.y - from.y}; }
+
+  void ExpectNear() const {
+    for (const engine::Vector2 corner : {from, to}) content::ExpectNear(corner);
+  }
 
   template <class V>
   void Fields(V& v) {

@@ -72,6 +72,7 @@ std::vector<Vector2> Smooth(const std::vector<Vector2>& points) {
 // A strip along the curve, with round ends. Feet keep no straight edge.
 void AddStrip(engine::MeshBuilder& ground, const std::vector<Vector2>& curve, float width,
               float height) {
+  if (curve.empty()) return;
   const auto point = [&](Vector2 at) { return Vector3{at.x, height, at.y}; };
   Vector2 lastLeft, lastRight;
   for (size_t i = 0; i < curve.size(); ++i) {
@@ -126,6 +127,9 @@ bool GroundBuilder::IsBare(Vector2 at) const {
 
 void GroundBuilder::Configure(const engine::Json& options) {
   ReadValue(options, *this);
+  ExpectNear(_size);
+  _walkable.ExpectNear();
+  for (const Path& path : _paths) std::ranges::for_each(path.points, ExpectNear);
 
   constexpr float Cell = 1.5f;
   const int columns = static_cast<int>(_size.x / Cell), rows = static_cast<int>(_size.y / Cell);

@@ -25,7 +25,7 @@ constexpr float Thickness = 0.22f, FloorHeight = 0.16f;
 class Dice {
  public:
   explicit Dice(Vector2 place)
-      : _random(1 + static_cast<uint32_t>(std::abs(place.x * 97 + place.y * 389) * 10)) {}
+      : _random(1 + engine::ToInt32(std::abs(place.x * 97 + place.y * 389) * 10)) {}
   float Next(float from, float to) {
     return from + (to - from) * static_cast<float>(_random() % 10000) / 10000;
   }
@@ -55,10 +55,18 @@ void AddBricks(MeshBuilder& mesh, Dice& dice, float x, float y, float z, int row
   }
 }
 
+void ExpectNear(const std::vector<WallLine>& walls) {
+  for (const WallLine& wall : walls) {
+    for (const Vector2 end : {wall.from, wall.to, {0, wall.height}}) content::ExpectNear(end);
+  }
+}
+
 }  // namespace
 
 void Walls::Configure(const engine::Json& options) {
   ReadValue(options, *this);
+  _foundation.ExpectNear();
+  ExpectNear(_walls);
 
   MeshBuilder mesh("Walls");
   mesh.Faces({Stone, StoneDark, StoneDark});
@@ -92,6 +100,7 @@ void Walls::Configure(const engine::Json& options) {
 
 void OldWalls::Configure(const engine::Json& options) {
   ReadValue(options, *this);
+  ExpectNear(_walls);
 
   MeshBuilder mesh("OldWalls");
   const float front = -Thickness / 2 - 0.02f;
@@ -120,6 +129,7 @@ void OldWalls::Configure(const engine::Json& options) {
 
 void OldFloor::Configure(const engine::Json& options) {
   ReadValue(options, *this);
+  content::ExpectNear(_size);
 
   const Vector3 place = Owner().Transform().Position();
   Dice dice({place.x, place.z});

@@ -201,12 +201,16 @@ class WindowDisplay final : public DisplayBase {
         case SDL_QUIT:
           Application::Current().RequestQuit();
           break;
+        case SDL_APP_WILLENTERBACKGROUND:
+          Application::Current().OnPaused().Raise();
+          break;
         case SDL_WINDOWEVENT:
           switch (event.window.event) {
             case SDL_WINDOWEVENT_FOCUS_LOST:
               _awaitsRelease = SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
               _released = false;
               events.push_back({Type::FocusLost, {}, 0, Key::None, ""});
+              Application::Current().OnPaused().Raise();
               break;
             case SDL_WINDOWEVENT_MINIMIZED:
             case SDL_WINDOWEVENT_HIDDEN:

@@ -16,6 +16,7 @@ namespace persistence {
 
 class BytesStorageDao {
  public:
+  // Throws std::invalid_argument for what is no plain file name.
   explicit BytesStorageDao(std::string fileName);
 
   const std::string& FileName() const { return _fileName; }
@@ -27,8 +28,8 @@ class BytesStorageDao {
   // Waits for the save that is being written, if any, then checks.
   void Finish() { _file.Finish(); }
   // Hands over the file's content. When it can't be read, or `use` throws, this is logged, the file
-  // is kept aside under another name, so that no save ever takes the backup's place with it, and
-  // the backup is tried. False when nothing could be used.
+  // is kept aside under another name, so that no save ever takes the backup's place with it or is
+  // written over it, and the backup is tried. False when nothing could be used.
   bool Load(const std::function<void(std::string_view bytes)>& use);
   void Remove();
 

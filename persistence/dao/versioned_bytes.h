@@ -1,5 +1,6 @@
-// What stands in a saved file: the version of the application that wrote it, the payload's length
-// and the payload. Three numbers and the length have 32 bits each, little-endian.
+// What stands in a saved file: the version of the application that wrote it, the payload's length,
+// the payload and a checksum over all of that. Three numbers, the length and the checksum have 32
+// bits each, little-endian.
 #pragma once
 
 #include <cstdint>
@@ -16,9 +17,10 @@ struct VersionedBytes {
   // Lies in the bytes it was read from.
   std::span<const uint8_t> Data;
 
+  // As the first thing in the writer.
   void Write(ByteWriter& writer) const;
-  // Throws std::out_of_range when this can't be the start of a saved file. What follows the payload
-  // is not looked at; one that is cut short is given as it is.
+  // Throws std::out_of_range for a damaged file. Old ones end with the payload, and old readers
+  // look no further; what later versions may add goes between payload and checksum.
   static VersionedBytes Read(std::span<const uint8_t> bytes);
 };
 

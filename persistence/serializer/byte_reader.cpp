@@ -51,11 +51,18 @@ std::string ByteReader::ReadString() {
 std::span<const uint8_t> ByteReader::ReadSpan(int32_t count) {
   if (count < 0 || _position < 0 || _position > Size() - count) {
     throw std::out_of_range(
-        engine::Format("Can't take {0} bytes at {1} of {2}", count, _position, _bytes.size()));
+        engine::Format("Can't take {0} bytes at {1} of {2}", count, _position, Size()));
   }
   const auto taken = _bytes.subspan(static_cast<size_t>(_position), static_cast<size_t>(count));
   _position += count;
   return taken;
+}
+
+void ByteReader::Size(int64_t size) {
+  if (size < 0 || size > static_cast<int64_t>(_bytes.size())) {
+    throw std::out_of_range(engine::Format("There are only {0} bytes", _bytes.size()));
+  }
+  _size = size;
 }
 
 int32_t ByteReader::ReadCount() {
@@ -70,9 +77,8 @@ int32_t ByteReader::ReadCount() {
 void ByteReader::ThrowOutOfRange() {
   // The first byte that is not there.
   if (_position >= 0 && _position < Size()) _position = Size();
-  throw std::out_of_range(
-      engine::Format("ByteReader:ReadByte out of range:ByteBuffer size:{0} position:{1}",
-                     _bytes.size(), _position));
+  throw std::out_of_range(engine::Format(
+      "ByteReader:ReadByte out of range:ByteBuffer size:{0} position:{1}", Size(), _position));
 }
 
 }  // namespace persistence

@@ -12,7 +12,8 @@ namespace persistence {
 // Looks at the bytes of somebody else, who must keep them. A copy reads on by itself.
 class ByteReader {
  public:
-  explicit ByteReader(std::span<const uint8_t> bytes) : _bytes(bytes) {}
+  explicit ByteReader(std::span<const uint8_t> bytes)
+      : _bytes(bytes), _size(static_cast<int64_t>(bytes.size())) {}
 
   uint16_t ReadUInt16() { return Take<uint16_t>(); }
   int32_t ReadInt32() { return static_cast<int32_t>(Take<uint32_t>()); }
@@ -31,7 +32,9 @@ class ByteReader {
   int64_t Position() const { return _position; }
   // Not checked: a bad position shows at the next read.
   void Position(int64_t position) { _position = position; }
-  int64_t Size() const { return static_cast<int64_t>(_bytes.size()); }
+  int64_t Size() const { return _size; }
+  // Reads end here: within the bytes, or std::out_of_range is thrown.
+  void Size(int64_t size);
 
  private:
   template <class Unsigned>
@@ -48,7 +51,7 @@ class ByteReader {
   [[noreturn]] void ThrowOutOfRange();
 
   std::span<const uint8_t> _bytes;
-  int64_t _position = 0;
+  int64_t _size, _position = 0;
 };
 
 }  // namespace persistence

@@ -31,28 +31,31 @@ void ObjectMapWriter::WritePropertyOffset() {
   _writer.Overwrite(entry + sizeof(uint16_t), ToLength(_writer.Position() - _begin));
 }
 
-ObjectMapReader::ObjectMapReader(ByteReader& reader) : _reader(reader) {
-  _count = reader.ReadUInt16();
-  _begin = reader.Position();
-  _end = _begin + EntrySize * _count;
-  // Values lie behind one another, so a reader only ever moves forward and comes to an end.
-  for (int32_t i = 0; i < _count; ++i) {
-    reader.ReadUInt16();
-    const int64_t end = _begin + reader.ReadInt32();
-    if (end < _end || end > reader.Size()) ThrowDamaged(reader.Position());
-    _end = end;
+ObjectMapReader::ObjectMapReader(ByteReader& reader)
+    : _reader(reader),
+      _count(reader.ReadUInt16()),
+      _begin(reader.Position()),
+      _values(_begin + EntrySize * _count),
+      _end(_values),
+      _outerEnd(reader.Size()) {
+  if (_count > 0) {
+    reader.Position(_values - static_cast<int64_t>(sizeof(int32_t)));
+    _end = _begin + reader.ReadInt32();
   }
+  // Records lie behind one another, so a reader only ever moves forward and comes to an end.
+  if (_end < _values || _end > _outerEnd) ThrowDamaged(reader.Position());
+  reader.Size(_end);
 }
 
 bool ObjectMapReader::TryReadProperty(uint16_t key) {
-  int64_t value = _begin + EntrySize * _count;
+  int64_t value = _values;
   _reader.Position(_begin);
   for (int32_t i = 0; i < _count; ++i) {
     const uint16_t found = _reader.ReadUInt16();
     const int64_t end = _begin + _reader.ReadInt32();
     if (found == key) {
+      if (value < _values) ThrowDamaged(_reader.Position());
       _reader.Position(value);
-      _valueEnd = end;
       return true;
     }
     value = end;
@@ -60,11 +63,8 @@ bool ObjectMapReader::TryReadProperty(uint16_t key) {
   return false;
 }
 
-void ObjectMapReader::EndProperty() {
-  if (_reader.Position() != _valueEnd) ThrowDamaged(_reader.Position());
-}
-
 void ObjectMapReader::EndReadObject() {
+  _reader.Size(_outerEnd);
   _reader.Position(_end);
 }
 

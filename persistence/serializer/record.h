@@ -51,23 +51,21 @@ class ObjectMapWriter {
   int32_t _lastKey = -1;
 };
 
-// Finds the members of one record. A header that no writer makes throws std::out_of_range, and so
-// does a value that does not fill its place: damage shows here and not in the game.
+// Finds the members of one record. Whatever can be read within the record's bounds is; a read that
+// leaves them throws std::out_of_range.
 class ObjectMapReader {
  public:
   explicit ObjectMapReader(ByteReader& reader);
-  // When true, the reader stands at the member's value and EndProperty must follow it.
+  // When true, the reader stands at the member's value.
   bool TryReadProperty(uint16_t key);
-  void EndProperty();
   // Moves the reader behind the record, whichever members were read.
   void EndReadObject();
 
  private:
   ByteReader& _reader;
-  int64_t _begin;
   int32_t _count;
-  int64_t _end;
-  int64_t _valueEnd = 0;
+  int64_t _begin, _values, _end;
+  int64_t _outerEnd;
 };
 
 namespace detail {
@@ -171,9 +169,7 @@ template <Record T>
 void FromByte(T& record, ByteReader& reader) {
   ObjectMapReader map(reader);
   auto readMember = [&](uint16_t key, auto& member) {
-    if (!map.TryReadProperty(key)) return;
-    ReadValue(reader, member);
-    map.EndProperty();
+    if (map.TryReadProperty(key)) ReadValue(reader, member);
   };
   record.Keys(readMember);
   map.EndReadObject();

@@ -1,11 +1,14 @@
 #include "persistence/states/location_state_access.h"
 
+#include <cmath>
+
 #include "persistence/dao/app_version_service.h"
 #include "persistence/states/entity_access.h"
 #include "persistence/states/location_state_vo.h"
 #include "persistence/states/property_accesses.h"
 #include "persistence/states/wallet_state_access.h"
 #include "runtime/contexts/action_context.h"
+#include "runtime/contexts/attribute_context.h"
 #include "runtime/contexts/craft_context.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/contexts/mission_context.h"
@@ -16,6 +19,10 @@ namespace {
 using ecs::GameContext;
 using ecs::GameEntity;
 using ecs::GameMatcher;
+
+bool IsFinite(engine::Vector3 vector) {
+  return std::isfinite(vector.x) && std::isfinite(vector.y) && std::isfinite(vector.z);
+}
 
 // Kinds without a flag of their own here get it from their scene object, which finds them by their
 // identifier.
@@ -33,6 +40,11 @@ class PlayerStateAccess : public ASingleEntityAccess<GameEntity, PlayerStateVo, 
     return record.Uid == core::Uid::Empty;
   }
   void OnEntitySetState(GameEntity& player) override {
+    // Nobody gets away from nowhere: without a place he stands where the level puts him.
+    if (player.HasPosition() && !IsFinite(player.Position()->Value)) player.RemovePosition();
+    if (player.HasRotation() && !IsFinite(player.Rotation()->Value * engine::Vector3{1, 1, 1})) {
+      player.RemoveRotation();
+    }
     player.IsCharacterPresent(true);
     player.IsPlayer(true);
   }
@@ -167,13 +179,38 @@ class MissionStateAccess
 class OutsideGarbageStateAccess
     : public AMultipleEntityGroupAccess<GameEntity, OutsideGarbageStateVo, UidPropertyAccess,
                                         IndexPropertyAccess, CompletePropertyAccess,
-                                        WalkablePropertyAccess> {
+                                        WalkablePropertyAccess, HealthPropertyAccess> {
  public:
-  explicit OutsideGarbageStateAccess(GameContext& context)
-      : AMultipleEntityGroupAccess(context, GameMatcher::OutsideGarbagePresent()) {}
+  OutsideGarbageStateAccess(GameContext& context, ecs::AttributeContext& attributes)
+      : AMultipleEntityGroupAccess(context, GameMatcher::OutsideGarbagePresent()),
+        _attributes(attributes) {}
+
+  void Write(std::vector<OutsideGarbageStateVo>& records) const {
+    AMultipleEntityGroupAccess::Write(records);
+    for (OutsideGarbageStateVo& record : records) {
+      const ecs::AttributeEntity* attributes = GetEntityWithUid(_attributes, record.Uid);
+      if (attributes && attributes->HasHealth()) record.Health = attributes->Health()->Value;
+    }
+  }
 
  protected:
   void OnEntitySetState(GameEntity& garbage) override { garbage.IsOutsideGarbagePresent(true); }
+
+ private:
+  ecs::AttributeContext& _attributes;
+};
+
+class ConverterStateAccess
+    : public AMultipleEntityGroupAccess<GameEntity, ConverterStateVo, UidPropertyAccess,
+                                        PrimaryGlobalIdPropertyAccess, LockedPropertyAccess,
+                                        CountPropertyAccess, CountdownPropertyAccess,
+                                        CompletePropertyAccess> {
+ public:
+  explicit ConverterStateAccess(GameContext& context)
+      : AMultipleEntityGroupAccess(context, GameMatcher::ConverterPresent()) {}
+
+ protected:
+  void OnEntitySetState(GameEntity& converter) override { converter.IsConverterPresent(true); }
 };
 
 class WeaponLootStateAccess
@@ -214,6 +251,7 @@ struct LocationStateAccess::Accesses {
   OutsideGarbageStateAccess outsideGarbage;
   WeaponLootStateAccess weaponLoot;
   CraftedStateAccess crafted;
+  ConverterStateAccess converters;
 
   // Which access serves which member of the record, in the order of loading and saving.
   void ForEach(auto& record, auto&& visit) {
@@ -233,6 +271,7 @@ struct LocationStateAccess::Accesses {
     visit(outsideGarbage, record.OutsideGarbage);
     visit(weaponLoot, record.WeaponLoot);
     visit(crafted, record.Crafted);
+    visit(converters, record.Converters);
   }
 };
 
@@ -240,6 +279,7 @@ LocationStateAccess::LocationStateAccess(ecs::GameContext& game, ecs::WalletCont
                                          ecs::CraftContext& crafts, ecs::ActionContext& actions,
                                          ecs::MissionContext& missions,
                                          ecs::LocationContext& locations,
+                                         ecs::AttributeContext& attributes,
                                          const IAppVersionService& appVersionService)
     : _accesses(new Accesses{
           appVersionService, PlayerStateAccess(game),
@@ -247,8 +287,8 @@ LocationStateAccess::LocationStateAccess(ecs::GameContext& game, ecs::WalletCont
           GeneratorStateAccess(game), ConstructionStateAccess(game), RepairableStateAccess(game),
           FactoryStateAccess(game), CraftStateAccess(crafts), StationAccess(game),
           DecorSlotStateAccess(game), ActionStateAccess(actions), WeaponUpgradeStateAccess(game),
-          MissionStateAccess(missions), OutsideGarbageStateAccess(game),
-          WeaponLootStateAccess(game), CraftedStateAccess(crafts)}) {}
+          MissionStateAccess(missions), OutsideGarbageStateAccess(game, attributes),
+          WeaponLootStateAccess(game), CraftedStateAccess(crafts), ConverterStateAccess(game)}) {}
 LocationStateAccess::~LocationStateAccess() = default;
 
 void LocationStateAccess::Read(const LocationStateVo& record) {

@@ -5,6 +5,7 @@
 
 namespace ecs {
 class ActionContext;
+class AttributeContext;
 class CraftContext;
 class GameContext;
 class LocationContext;
@@ -22,6 +23,7 @@ class LocationStateAccess {
   LocationStateAccess(ecs::GameContext& game, ecs::WalletContext& wallets,
                       ecs::CraftContext& crafts, ecs::ActionContext& actions,
                       ecs::MissionContext& missions, ecs::LocationContext& locations,
+                      ecs::AttributeContext& attributes,
                       const IAppVersionService& appVersionService);
   ~LocationStateAccess();
 

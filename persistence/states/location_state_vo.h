@@ -75,12 +75,13 @@ struct LocationStateVo {
   std::vector<OutsideGarbageStateVo> OutsideGarbage;
   std::vector<WeaponLootStateVo> WeaponLoot;
   CraftedStateVo Crafted;
+  std::vector<ConverterStateVo> Converters;
   template <class V>
   void Keys(V& v) {
     v(1, AppVersion), v(2, Player), v(3, Wallets), v(4, Blockages), v(5, Generators),
         v(6, Constructions), v(7, RepairsObjects), v(8, FactoriesObjects), v(9, Crafts),
         v(10, Stations), v(11, DecorSlots), v(12, Actions), v(13, WeaponUpgradeObjects),
-        v(14, Mission), v(15, OutsideGarbage), v(16, WeaponLoot), v(17, Crafted);
+        v(14, Mission), v(15, OutsideGarbage), v(16, WeaponLoot), v(17, Crafted), v(18, Converters);
   }
 };
 

@@ -61,6 +61,8 @@ OPTIONAL_PROPERTY(Progress,                    Progress,                    Valu
 OPTIONAL_PROPERTY(StageIndex,                  StageIndex,                  Value)
 OPTIONAL_PROPERTY(StageProgress,               StageProgress,               Value)
 REQUIRED_PROPERTY(CharacterType,               CharacterType,               Value)
+OPTIONAL_PROPERTY(Count,                       Count,                       Value)
+OPTIONAL_PROPERTY(Health,                      SavedHealth,                 Value)
 REQUIRED_PROPERTY(LocationName,                Name,                        Value)
 REQUIRED_PROPERTY(PrimaryGlobalId,             PrimaryGlobalId,             Value)
 REQUIRED_PROPERTY(LocationLevel,               LocationLevel,               Value)
@@ -119,6 +121,7 @@ struct GlobalIdSetPropertyAccess {
   }
 };
 
+// With those that the currency table doesn't know at the moment.
 struct CurrenciesPropertyAccess {
   static void Read(const auto& record, auto& entity) {
     foundation::OrderedMap<foundation::GlobalId, int64_t> currencies;
@@ -131,10 +134,14 @@ struct CurrenciesPropertyAccess {
   static void Write(auto& record, const auto& entity) {
     record.CurrencyIds.clear();
     record.CurrencyAmounts.clear();
-    for (const auto& [id, amount] : entity.Currencies()->Value) {
-      record.CurrencyIds.push_back(id);
-      record.CurrencyAmounts.push_back(amount);
-    }
+    const auto write = [&](const auto& currencies) {
+      for (const auto& [id, amount] : currencies) {
+        record.CurrencyIds.push_back(id);
+        record.CurrencyAmounts.push_back(amount);
+      }
+    };
+    write(entity.Currencies()->Value);
+    if (entity.HasUnknownCurrencies()) write(entity.UnknownCurrencies()->Value);
   }
 };
 

@@ -119,15 +119,31 @@ struct WeaponUpgradeStateVo {
   }
 };
 
+struct ConverterStateVo {
+  core::Uid Uid;
+  int64_t PrimaryGlobalId = 0;
+  bool Locked = false;
+  // How many times it converts at once.
+  std::optional<int32_t> Count;
+  std::optional<float> Countdown;
+  bool Complete = false;
+  template <class V>
+  void Keys(V& v) {
+    v(1, Uid), v(2, PrimaryGlobalId), v(3, Locked), v(4, Count), v(5, Countdown), v(6, Complete);
+  }
+};
+
 struct OutsideGarbageStateVo {
   core::Uid Uid;
   // The place in the location's list, which may therefore only grow at its end.
   std::optional<int32_t> Index;
   bool Complete = false;
   bool Walkable = false;
+  // What is left of it; absent when nobody has seen it yet, and in older files.
+  std::optional<float> Health;
   template <class V>
   void Keys(V& v) {
-    v(1, Uid), v(2, Index), v(3, Complete), v(4, Walkable);
+    v(1, Uid), v(2, Index), v(3, Complete), v(4, Walkable), v(5, Health);
   }
 };
 

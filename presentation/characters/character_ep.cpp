@@ -8,6 +8,7 @@
 namespace presentation {
 
 void CharacterEp::OnBeforeSubscribe(ecs::GameEntity& entity, engine::SubscriptionSet& unsubscribe) {
+  _entrance = Transform().Position();
   AObjectEp::OnBeforeSubscribe(entity, unsubscribe);
   entity.IsCharacterPresent(true);
   if (animator) entity.AddAnimator(animator);
@@ -31,11 +32,12 @@ void CharacterEp::CheckNavigationAvailable() {
   engine::Vector3 ground;
   if (!engine::NavMesh::SamplePosition(Transform().Position(), 0.25f, mask, ground)) {
     if (engine::Time::Now() < _waitNavigationTimeoutTimeS) return;
-    // The level may have changed since the character was saved there.
+    // The level may have changed since the character was saved there, or the file been damaged.
     constexpr float AnyDistance = 100;
-    if (engine::NavMesh::SamplePosition(Transform().Position(), AnyDistance, mask, ground)) {
-      Transform().Position(ground);
+    if (!engine::NavMesh::SamplePosition(Transform().Position(), AnyDistance, mask, ground)) {
+      ground = _entrance;
     }
+    Transform().Position(ground);
   }
   navMeshAgent.values->Enabled(true);
   _waitNavigationAvailable.Dispose();

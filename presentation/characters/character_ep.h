@@ -34,6 +34,8 @@ class CharacterEp : public AObjectEp {
  private:
   void CheckNavigationAvailable();
 
+  // Where the level put it.
+  engine::Vector3 _entrance;
   float _waitNavigationTimeoutTimeS = 0;
   engine::Subscription _waitNavigationAvailable;
 };

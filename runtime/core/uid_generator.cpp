@@ -11,6 +11,9 @@
 namespace core {
 namespace {
 
+// Only damage leads past it; the game could not go on for long from there.
+constexpr uint32_t HighestSound = std::numeric_limits<uint32_t>::max() - 1'000'000;
+
 std::filesystem::path UidFile() {
   return engine::DataFolder() / "uid";
 }
@@ -30,13 +33,13 @@ State& Current() {
 uint32_t Read() {
   if (!std::filesystem::exists(UidFile())) return 0;
   const std::string bytes = engine::ReadFile(UidFile());
-  if (bytes.size() != 4) {
-    engine::LogException(std::runtime_error("[UidGenerator] Uid data corrupted"));
-    return 0;
-  }
   uint32_t value = 0;
-  for (int i = 4; i-- > 0;) value = value << 8 | static_cast<uint8_t>(bytes[i]);
-  return value;
+  if (bytes.size() == 4) {
+    for (int i = 4; i-- > 0;) value = value << 8 | static_cast<uint8_t>(bytes[i]);
+    if (value <= HighestSound) return value;
+  }
+  engine::LogException(std::runtime_error("[UidGenerator] Uid data corrupted"));
+  return 0;
 }
 
 std::string BytesOf(uint32_t value) {
@@ -73,7 +76,8 @@ Uid UidGenerator::Next() {
 }
 
 void UidGenerator::UpdateMaxLoadedUid(Uid uid) {
-  Current().maxLoaded = std::max(Current().maxLoaded, static_cast<uint32_t>(uid));
+  const auto value = static_cast<uint32_t>(uid);
+  if (value <= HighestSound) Current().maxLoaded = std::max(Current().maxLoaded, value);
 }
 
 void UidGenerator::RewriteUidIfLoadedGreater() {

@@ -12,7 +12,8 @@ struct UidGenerator {
 
   static Uid Next();
 
-  // Loading tells every uid it meets, and in the end makes sure that none comes again.
+  // Loading tells every uid it meets, and in the end makes sure that none comes again. Those
+  // near the last possible one don't count: damage made them, and none would be left.
   static void UpdateMaxLoadedUid(Uid uid);
   static void RewriteUidIfLoadedGreater();
 

@@ -1,5 +1,6 @@
 #include "shell/startup/wait_processes.h"
 
+#include "engine/log.h"
 #include "engine/math.h"
 #include "engine/publisher.h"
 #include "engine/time.h"
@@ -49,8 +50,12 @@ void ScheduleDelayProcess::Do(std::function<void()> complete) {
 
 void OrvaneWaitInitializeProcess::Do(std::function<void()> complete) {
   if (engine::Publisher().isInitialized()) return complete();
-  const auto poll = [this, complete = std::move(complete)] {
-    if (!engine::Publisher().isInitialized()) return;
+  const double end = engine::Time::SinceStartup() + Patience;
+  const auto poll = [this, end, complete = std::move(complete)] {
+    if (!engine::Publisher().isInitialized()) {
+      if (engine::Time::SinceStartup() < end) return;
+      engine::LogWarning("[OrvaneWaitInitializeProcess] The publisher's services don't answer");
+    }
     _polling.Dispose();
     complete();
   };

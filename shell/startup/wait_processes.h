@@ -74,13 +74,16 @@ class ScheduleDelayProcess final : public IProcess, public ui::IProgressable {
   engine::Subscription _ticks;
 };
 
-// Until the publisher's services are ready, however long that takes.
+// Until the publisher's services are ready, or for a few seconds: the game goes on without them,
+// and uses them from when they come.
 class OrvaneWaitInitializeProcess final : public IProcess {
  public:
   ~OrvaneWaitInitializeProcess() override { _polling.Dispose(); }
   void Do(std::function<void()> complete) override;
 
  private:
+  static constexpr double Patience = 5;
+
   engine::Subscription _polling;
 };
 

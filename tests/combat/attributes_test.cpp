@@ -68,6 +68,15 @@ struct AttributesTest : testing::Test {
       attributes, ecs::AttributeMatcher::Destroyed(), ecs::AttributeComponentsLookup::Destroyed};
 };
 
+TEST_F(AttributesTest, WhatWasHalfBrokenStaysSo) {
+  const std::pair<float, float> cases[] = {{4, 4}, {0, 0}, {11, 10}, {-1, 10}, {NAN, 10}};
+  for (const auto& [saved, health] : cases) {
+    entity.ReplaceSavedHealth(saved);
+    EXPECT_EQ(service.Initialize(entity)->Health()->Value, health) << saved;
+    attributes.DestroyAllEntities();
+  }
+}
+
 TEST_F(AttributesTest, EveryTypeHasItsNumbers) {
   ecs::AttributeEntity& made = *service.Initialize(entity);
   const std::pair<EAttributeType, float> expected[] = {

@@ -1,5 +1,6 @@
 #include "config/tables.h"
 
+#include <fstream>
 #include <gmock/gmock.h>
 
 #include "config/action_args.h"
@@ -14,6 +15,7 @@
 #include "engine/application.h"
 #include "engine/log.h"
 #include "engine/publisher.h"
+#include "tests/engine/temporary_folder.h"
 
 namespace {
 
@@ -70,6 +72,8 @@ TEST_F(RemoteTables, RemoteTextComesBeforeThePackagedTable) {
 TEST_F(RemoteTables, WrongTextIsLoggedAndThePackagedTableServes) {
   const std::pair<const char*, const char*> cases[] = {
       {"{\"dict\": secret", "line 1, column 10"},
+      {"{}", "holds nothing"},
+      {R"({"weaponById":{"keys":[],"values":[]}})", "holds nothing"},
       {R"({"dict":{"keys":[{"value":1},{"value":1}],"values":[{},{}]}})", "dict: "},
       {R"({"dict":{"keys":[{"value":1}],"values":[{"repairTimeS":"long"}]}})",
        "dict.values[0].repairTimeS: expected a number, found a text"},
@@ -84,6 +88,27 @@ TEST_F(RemoteTables, WrongTextIsLoggedAndThePackagedTableServes) {
     EXPECT_FALSE(log.Has("secret"));
     EXPECT_FALSE(table.Data.dict.empty());
   }
+}
+
+TEST(Tables, WhatIsWrongInAPackagedTableIsLeftOut) {
+  const TemporaryFolder folder;
+  std::filesystem::create_directory(folder.path / "RemoteConfigs");
+  engine::AssetsFolder(folder.path);
+  const engine::LogCapture log;
+  const auto load = [&](std::string_view text) {
+    std::ofstream(folder.path / "RemoteConfigs" / "RepairableData.json") << text;
+    engine::AssetsFolder(folder.path);
+    config::Tables tables;
+    tables.repairables.Initialize();
+    return tables.repairables.Data.dict.Count();
+  };
+  EXPECT_EQ(load(R"({"dict": {"1": {"repairTimeS": "long"}, "2": {}, "nobody": {}}})"), 1);
+  EXPECT_EQ(log.Errors("The packaged table RemoteConfigs/RepairableData is wrong. dict.1.repair"),
+            1);
+  EXPECT_EQ(load("{"), 0);
+  EXPECT_EQ(load("[]"), 0);
+  EXPECT_EQ(log.Errors(), 4);
+  engine::AssetsFolder({});
 }
 
 TEST_F(RemoteTables, TablesThatDontFitTheOthersGiveWay) {

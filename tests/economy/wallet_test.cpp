@@ -1,5 +1,7 @@
 #include "economy/wallet.h"
 
+#include "persistence/states/property_accesses.h"
+#include "persistence/states/wallet_state_vo.h"
 #include "tests/economy/economy_fixture.h"
 
 namespace economy {
@@ -126,13 +128,17 @@ TEST_F(WalletTest, FiltersInTheWalletsOrder) {
   EXPECT_FALSE(AnyCurrencyByFilter(wallet, *ICurrencyFilter::Empty()));
 }
 
-TEST_F(WalletTest, LoadedWalletsLoseCurrenciesThatAreGone) {
+TEST_F(WalletTest, CurrenciesThatAreGoneAreOnlyKept) {
   ecs::WalletEntity& loaded = AddLoadedWallet(PlayerUid, {{Stone, 4}, {Gone, 7}, {Planks, 1}});
   EXPECT_EQ(&walletService.GetOrCreate(PlayerUid, core::EEntityScopeType::General), &loaded);
   EXPECT_FALSE(loaded.IsGeneralScope());
   EXPECT_EQ(loaded.Capacity()->Value, 2147483647.0);
   EXPECT_EQ(loaded.UsedCapacity()->Value, 9);
   EXPECT_FALSE(loaded.Currencies()->Value.ContainsKey(Gone));
+  persistence::WalletStateVo record;
+  persistence::CurrenciesPropertyAccess::Write(record, loaded);
+  EXPECT_EQ(record.CurrencyIds, (std::vector<int64_t>{Stone.value, Planks.value, Gone.value}));
+  EXPECT_EQ(record.CurrencyAmounts, (std::vector<int64_t>{4, 1, 7}));
 }
 
 TEST_F(EconomyTest, CurrencyFilters) {

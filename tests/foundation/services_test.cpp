@@ -163,33 +163,34 @@ struct YardSettings {
   }
 };
 
-TEST(ScriptableSingleton, NeedsExactlyOneAsset) {
+TEST(ScriptableSingleton, HasDefaultsWithoutOneSoundAsset) {
   const TemporaryFolder folder;
   engine::AssetsFolder(folder.path);
   const auto write = [&](const char* place) {
     std::filesystem::create_directories(folder.path / place);
     std::ofstream(folder.path / place / "YardSettings.json") << R"({"size":5})";
   };
-  const auto expectFailure = [] {
-    try {
-      ScriptableSingleton<YardSettings>::Instance();
-      ADD_FAILURE() << "found one";
-    } catch (const std::exception& exception) {
-      EXPECT_STREQ(exception.what(), "[YardSettings] Cannot be load from resources");
-    }
+  const auto expectDefaults = [] {
+    engine::Application application;
+    const engine::LogCapture log;
+    EXPECT_EQ(ScriptableSingleton<YardSettings>::Instance()->size, YardSettings().size);
+    EXPECT_EQ(log.Errors("[YardSettings] Cannot be load from resources: YardSettings.json"), 1);
   };
+  expectDefaults();
+  write("a");
   {
     engine::Application application;
-    expectFailure();
-    write("a");
     const auto settings = ScriptableSingleton<YardSettings>::Instance();
     EXPECT_EQ(settings->size, 5);
     EXPECT_EQ(ScriptableSingleton<YardSettings>::Instance(), settings);
   }
-  engine::Application application;
+  std::ofstream(folder.path / "a" / "YardSettings.json") << "{";
+  engine::AssetsFolder(folder.path);
+  expectDefaults();
+  write("a");
   write("b");
   engine::AssetsFolder(folder.path);
-  expectFailure();
+  expectDefaults();
   engine::AssetsFolder({});
 }
 

@@ -118,9 +118,11 @@ TEST_F(GeneralStateTest, MigrationsRunWhenTheirVersionIsPassed) {
     EXPECT_TRUE(dao.Exists());
   }
   GeneralStateVo stored;
-  stored.AppVersion = "new";
+  stored.AppVersion = "2.\1.0";
+  stored.SessionCount = 5;
   dao.Save(stored);
-  EXPECT_THROW(Start(), std::invalid_argument);
+  EXPECT_EQ(Start().SessionCount(), 6);
+  EXPECT_EQ(state->AppVersion(), "2.3.0");
 }
 
 }  // namespace

@@ -152,6 +152,22 @@ TEST(RecordTest, OfTwoEqualKeysTheFirstCounts) {
   EXPECT_EQ(Read<Parameter>(bytes).Value, 5);
 }
 
+TEST(RecordTest, WhatLiesWithinItsBoundsIsRead) {
+  // Parameter{5} with three bytes behind the value that belong to it, and one that doesn't.
+  Bytes bytes{1, 0, 1, 0, 17, 0, 0, 0, 5, 0, 0, 0, 0, 0, 0, 0, 9, 9, 9, 7};
+  ByteReader reader(bytes);
+  Parameter read;
+  FromByte(read, reader);
+  EXPECT_EQ(read.Value, 5);
+  EXPECT_EQ(reader.Position(), 19);
+  EXPECT_EQ(reader.Size(), 20);
+  for (const uint8_t end : {5, 13, 19}) {  // before the value, within it, behind the last byte
+    bytes[4] = end;
+    ByteReader damaged(bytes);
+    EXPECT_THROW(FromByte(read, damaged), std::out_of_range) << int{end};
+  }
+}
+
 struct Wrong {
   bool A = false, B = false;
   template <class V>
@@ -247,7 +263,7 @@ TEST(RecordTest, DamagedRecordsAreSurvived) {
       ++errors;
     }
   }
-  EXPECT_GT(errors, 25'000);
+  EXPECT_GT(errors, 10'000);
   for (size_t size = 0; size < sound.size(); ++size) {
     const Bytes cut(sound.begin(), sound.begin() + static_cast<ptrdiff_t>(size));
     ByteReader reader(cut);

@@ -6,7 +6,9 @@
 #include "persistence/states/general_state_vo.h"
 #include "persistence/states/location_state_access.h"
 #include "persistence/states/location_state_vo.h"
+#include "persistence/states/state_daos.h"
 #include "runtime/contexts/action_context.h"
+#include "runtime/contexts/attribute_context.h"
 #include "runtime/contexts/blueprint_context.h"
 #include "runtime/contexts/craft_context.h"
 #include "runtime/contexts/game_context.h"
@@ -40,6 +42,7 @@ struct World {
     AddEntityIndices(game);
     AddEntityIndices(wallets);
     AddEntityIndices(locations);
+    AddEntityIndices(attributes);
   }
 
   ecs::GameEntity& Object(uint32_t uid, int64_t id) {
@@ -57,8 +60,10 @@ struct World {
   ecs::LocationContext locations;
   ecs::BlueprintContext blueprints;
   ecs::WeaponContext weapons;
+  ecs::AttributeContext attributes;
   FixedVersion version;
-  LocationStateAccess location{game, wallets, crafts, actions, missions, locations, version};
+  LocationStateAccess location{game,     wallets,   crafts,     actions,
+                               missions, locations, attributes, version};
   GeneralStateAccess general{game, wallets, locations, blueprints, weapons};
 };
 
@@ -121,6 +126,14 @@ void Fill(World& world) {
   garbage.IsOutsideGarbagePresent(true);
   garbage.AddIndex(0);
   garbage.IsWalkable(true);
+  ecs::AttributeEntity& attributes = world.attributes.CreateEntity();
+  attributes.AddUid(Uid(13));
+  attributes.AddHealth(2.5f);
+
+  ecs::GameEntity& converter = world.Object(15, 116);
+  converter.IsConverterPresent(true);
+  converter.AddCount(3);
+  converter.AddCountdown(4.5f);
 
   world.Object(14, 114).IsWeaponLootPresent(true);
 
@@ -187,6 +200,8 @@ TEST_F(StateAccessTest, AWorldComesBackFromItsRecords) {
   EXPECT_EQ(location.DecorSlots.at(0).BlueprintId, 211);
   EXPECT_FALSE(location.DecorSlots[0].Locked);
   EXPECT_EQ(location.OutsideGarbage.at(0).Index, 0);
+  EXPECT_EQ(location.OutsideGarbage[0].Health, 2.5f);
+  EXPECT_EQ(location.Converters.at(0).Countdown, 4.5f);
   EXPECT_EQ(location.Crafted.GlobalIdSet, (std::vector<GlobalId>{301, 300}));
   EXPECT_EQ(location.Mission.Index, 5);
   ASSERT_EQ(location.Wallets.size(), 1u);
@@ -245,6 +260,41 @@ TEST_F(StateAccessTest, AWorldComesBackFromItsRecords) {
   EXPECT_EQ(BytesOf(again), BytesOf(nothing));
 }
 
+// Whatever a disk does to one bit, the newest progress or the one before it is loaded.
+TEST_F(StateAccessTest, EveryDamagedBitIsNoticed) {
+  World world;
+  Fill(world);
+  const auto damage = [&](auto& dao, auto record) {
+    std::vector<uint8_t> saved[2];
+    for (std::vector<uint8_t>& bytes : saved) {
+      record.AppVersion += "1";
+      bytes = BytesOf(record);
+      dao.Save(record);
+      FinishSaves();
+    }
+    const std::filesystem::path path = engine::DataFolder() / dao.FileName();
+    const std::string newest = engine::ReadFile(path),
+                      backup = engine::ReadFile(path.string() + ".bak");
+    for (size_t bit = 0; bit < newest.size() * 8; ++bit) {
+      std::string flipped = newest;
+      flipped[bit / 8] ^= static_cast<char>(1 << bit % 8);
+      engine::ReplaceFile(path, flipped);
+      engine::ReplaceFile(path.string() + ".bak", backup);
+      const std::vector<uint8_t> loaded = BytesOf(dao.Load());
+      ASSERT_TRUE(loaded == saved[0] || loaded == saved[1]) << dao.FileName() << " bit " << bit;
+      std::filesystem::remove(path.string() + ".damaged");
+    }
+  };
+  GeneralStateVo general;
+  world.general.Write(general);
+  GeneralStateDao generalDao(world.version);
+  damage(generalDao, general);
+  LocationStateVo location;
+  world.location.Write(location);
+  LocationStateDao locationDao("Yard", world.version);
+  damage(locationDao, location);
+}
+
 TEST_F(StateAccessTest, LoadedUidsAreNotIssuedAgain) {
   World before;
   Fill(before);
@@ -253,6 +303,17 @@ TEST_F(StateAccessTest, LoadedUidsAreNotIssuedAgain) {
   World().location.Read(location);
   core::UidGenerator::RewriteUidIfLoadedGreater();
   EXPECT_EQ(core::UidGenerator::Next(), Uid(1000));  // the mission has 999
+}
+
+TEST_F(StateAccessTest, APlayerNowhereIsPlacedAnew) {
+  World world;
+  LocationStateVo location;
+  location.Player.Uid = Uid(7);
+  location.Player.Position = {0, std::nanf(""), 0};
+  location.Player.Rotation = {0, 0, 0, INFINITY};
+  world.location.Read(location);
+  EXPECT_FALSE(world.game.PlayerEntity()->HasPosition());
+  EXPECT_FALSE(world.game.PlayerEntity()->HasRotation());
 }
 
 TEST_F(StateAccessTest, OneBadRecordOrEntityDoesNotStopTheOthers) {

@@ -2,12 +2,14 @@
 
 #include <csignal>
 #include <fstream>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include "engine/log.h"
 #include "engine/storage.h"
 #include "persistence/preference_values.h"
+#include "tests/persistence/failing_files.h"
 #include "tests/persistence/temporary_data_folder.h"
 
 namespace persistence {
@@ -69,12 +71,14 @@ TEST_F(VersionedDaoTest, TheFileHoldsVersionLengthAndPayload) {
   using namespace std::string_literals;
   EXPECT_EQ(Content(),
             "\2\0\0\0\1\0\0\0\3\0\0\0\x1A\0\0\0"
-            "\2\0\1\0\x14\0\0\0\2\0\x18\0\0\0\5\0\0\0\0\0\0\0\0\0\0\0"s);
+            "\2\0\1\0\x14\0\0\0\2\0\x18\0\0\0\5\0\0\0\0\0\0\0\0\0\0\0"
+            "\x7f\xbf\x5d\x40"s);
   version.version = {2, 0};
   dao.Save(Numbered(5));
   EXPECT_EQ(Content().substr(0, 12), "\2\0\0\0\0\0\0\0\0\0\0\0"s);
   EXPECT_EQ(dao.Load().Number, 5);
-  Write(Path(), Content() + "what a later version may add");
+  // Older versions wrote no checksum.
+  Write(Path(), Content().substr(0, 16 + 26));
   EXPECT_EQ(dao.Load().Number, 5);
   EXPECT_EQ(log.Errors(), 0);
 }
@@ -113,16 +117,13 @@ TEST_F(VersionedDaoTest, ADamagedFileGivesWayToItsBackup) {
   Save(Numbered(1, 3));
   Save(Numbered(2, 3));
   const std::string sound = Content(), backup = Content(".bak");
-  std::string flipped = sound, swapped = sound;
-  flipped[16 + 4] ^= 1;   // where the first value ends
-  swapped[16 + 2] = 100;  // another record's keys
-  swapped[16 + 8] = 1;
   const std::pair<const char*, std::string> cases[] = {
       {"empty", ""},
       {"header only", sound.substr(0, 16)},
       {"truncated", sound.substr(0, sound.size() - 1)},
       {"zeros", std::string(sound.size(), '\0')},
-      {"flipped bit", flipped},
+      {"zeros in place of the end", sound.substr(0, 24) + std::string(sound.size() - 24, '\0')},
+      {"with a tail", sound + '\0'},
       {"negative length", sound.substr(0, 15) + "\xFF" + sound.substr(16)},
       {"text", "<html>what is this</html> and some more of it"},
   };
@@ -130,6 +131,7 @@ TEST_F(VersionedDaoTest, ADamagedFileGivesWayToItsBackup) {
     SCOPED_TRACE(name);
     Write(Path(), damaged);
     Write(Path(".bak"), backup);
+    fs::remove(Path(".damaged"));
     log.Clear();
     EXPECT_EQ(dao.Load().Number, 1);
     EXPECT_EQ(log.Errors("progress.data is damaged"), 1);
@@ -139,12 +141,70 @@ TEST_F(VersionedDaoTest, ADamagedFileGivesWayToItsBackup) {
     EXPECT_EQ(Content(".bak"), backup);
   }
 
+  // What was kept is not replaced: it may be all that is left.
+  Write(Path(".damaged"), "older");
   Write(Path(), "x");
   Write(Path(".bak"), "y");
   EXPECT_THROW(dao.Load(), std::runtime_error);
   EXPECT_FALSE(dao.Exists());
-  EXPECT_EQ(Content(".damaged"), "x");
+  EXPECT_EQ(Content(".damaged"), "older");
+  EXPECT_EQ(Content(".damaged2"), "x");
   EXPECT_EQ(Content(".bak.damaged"), "y");
+}
+
+TEST_F(VersionedDaoTest, NoSingleFailureLosesProgress) {
+  bool hasFailed = true;
+  int turn = 0;
+  for (; hasFailed; ++turn) {
+    SCOPED_TRACE("call " + std::to_string(turn));
+    dao.Remove();
+    Save(Numbered(1));
+    Save(Numbered(2));
+    {
+      const FailingFiles failing(turn);
+      const std::optional<Progress> loaded = LoadIfExists(dao);
+      ASSERT_TRUE(loaded);
+      Save(Numbered(loaded->Number + 2));
+      hasFailed = failing.HasFailed();
+    }
+    EXPECT_GE(dao.Load().Number, 1);
+    Save(Numbered(9));
+    EXPECT_EQ(dao.Load().Number, 9);
+  }
+  EXPECT_GT(turn, 10);
+}
+
+TEST_F(VersionedDaoTest, WhatCantBeReadIsNotReplaced) {
+  Save(Numbered(1));
+  Save(Numbered(2));
+  FinishSaves();
+  const std::string newest = Content(), backup = Content(".bak");
+  {
+    const FailingFiles failing(FailingFiles::EveryRead);
+    EXPECT_TRUE(dao.Exists());
+    EXPECT_FALSE(LoadIfExists(dao));
+    // So a new game begins.
+    Save(Numbered(10));
+  }
+  EXPECT_EQ(Content(), newest);
+  Save(Numbered(11));
+  Save(Numbered(12));
+  EXPECT_EQ(Content(".damaged"), newest);
+  EXPECT_EQ(Content(".bak.damaged"), backup);
+}
+
+TEST_F(VersionedDaoTest, WhatIsNoFileIsSetAside) {
+  Save(Numbered(1));
+  Save(Numbered(2));
+  FinishSaves();
+  fs::remove(Path());
+  ASSERT_EQ(mkfifo(Path().c_str(), 0600), 0);
+  EXPECT_EQ(dao.Load().Number, 1);
+  Save(Numbered(3));
+  EXPECT_EQ(dao.Load().Number, 3);
+  for (const char* name : {"", "../Yard.data", "a/b", ".data", "C:x"}) {
+    EXPECT_THROW(BytesStorageDao{name}, std::invalid_argument) << name;
+  }
 }
 
 TEST_F(VersionedDaoTest, AFailedSaveIsLoggedAndLosesNothing) {
@@ -241,8 +301,9 @@ TEST_F(VersionedDaoTest, RecordsMayBeKeptAsJson) {
   SoundsDao sounds(version);
   sounds.Save({true, false});
   FinishSaves();
-  EXPECT_EQ(engine::ReadFile(engine::DataFolder() / "sounds.data").substr(16),
-            R"({"musicMute":true,"sfxMute":false})");
+  EXPECT_TRUE(engine::ReadFile(engine::DataFolder() / "sounds.data")
+                  .substr(16)
+                  .starts_with(R"({"musicMute":true,"sfxMute":false})"));
   EXPECT_TRUE(sounds.Load().musicMute);
 }
 

@@ -1,6 +1,8 @@
 // The game as a player plays it: with a finger, and coming back later.
 #include <chrono>
 #include <csignal>
+#include <filesystem>
+#include <fstream>
 #include <gmock/gmock.h>
 #include <sys/wait.h>
 #include <thread>
@@ -10,10 +12,12 @@
 #include "content/scenes.h"
 #include "economy/currency_service.h"
 #include "engine/application.h"
+#include "engine/assets.h"
 #include "engine/input.h"
 #include "engine/log.h"
 #include "engine/navigation.h"
 #include "engine/scene.h"
+#include "engine/storage.h"
 #include "engine/transform.h"
 #include "runtime/contexts/contexts.h"
 #include "runtime/contexts/game_context.h"
@@ -21,16 +25,19 @@
 #include "runtime/contexts/wallet_context.h"
 #include "runtime/contexts/weapon_context.h"
 #include "runtime/core/bootstrap.h"
+#include "runtime/core/uid_generator.h"
 #include "runtime/di/container.h"
 #include "runtime/di/scene_containers.h"
 #include "tests/engine/temporary_folder.h"
+#include "ui/startup/project_window_controller.h"
 
 namespace {
 
 using engine::Vector3;
 
 struct Play {
-  explicit Play(const TemporaryFolder& folder) : app({.dataFolder = folder.path}) {
+  explicit Play(const TemporaryFolder& folder, const std::filesystem::path& assets = {})
+      : app({.dataFolder = folder.path, .assetsFolder = assets}) {
     content::StartGame({});
     for (int frame = 0; frame < 600 && !IsReady(); ++frame) Run(0.05f);
     Run(1);  // the loading window fades
@@ -189,6 +196,78 @@ TEST_F(PlayTest, AKillWhileSavingLosesAtMostThatSave) {
     EXPECT_EQ(play.Player().Uid()->Value, player) << moment;
     EXPECT_EQ(play.Money(), 10) << moment;
     EXPECT_EQ(play.log.Errors(), 0) << moment;
+  }
+}
+
+TEST_F(PlayTest, ALostPlayerComesToTheEntrance) {
+  Vector3 start;
+  {
+    Play play(folder);
+    start = play.Place();
+    play.Player().ReplacePosition({3000, -50, 0});
+    engine::Application::Current().OnPaused().Raise();
+  }
+  Play play(folder);
+  play.Run(6);
+  EXPECT_LT(Distance(play.Place(), start), 0.5f);
+  engine::PlayInputFile("0 drag 50% 20% 50% 32% 2");
+  play.Run(2);
+  EXPECT_GT(Distance(play.Place(), start), 2);
+}
+
+TEST_F(PlayTest, WeaponsOutliveALostLocationFile) {
+  {
+    Play play(folder);
+    ecs::WeaponEntity& weapon = play.Contexts().Weapon().CreateEntity();
+    weapon.AddUid(core::UidGenerator::Next());
+    weapon.AddOwner(play.Player().Uid()->Value);
+    weapon.AddLevel(2);
+    weapon.AddWeaponId(5001);
+    play.Run(0.1f);
+    play.app.Quit();
+  }
+  for (const char* name : {"Yard.data", "Yard.data.bak"}) {
+    std::filesystem::remove(folder.path / "renovation" / "data" / name);
+  }
+  Play play(folder);
+  EXPECT_FALSE(
+      ecs::GetEntitiesWithOwner(play.Contexts().Weapon(), play.Player().Uid()->Value).empty());
+}
+
+TEST_F(PlayTest, WithoutAFolderTheGameIsPlayedUnsaved) {
+  std::ofstream(folder.path / "renovation") << "in the way";
+  Play play(folder);
+  EXPECT_EQ(play.Money(), 10);
+  const auto& windows = di::ProjectContainer().Resolve<ui::IProjectWindowController>();
+  ASSERT_EQ(windows.OpenedWindows().size(), 1u);
+  EXPECT_EQ(windows.OpenedWindows()[0]->Name(), "OkModal");
+}
+
+// One settings file after the other is missing, then damaged: the game starts, and what the player
+// owns is there when the file is back.
+TEST_F(PlayTest, NoSettingsFileCostsProgress) {
+  { Play(folder).Run(6); }
+  const std::filesystem::path assets = folder.path / "assets";
+  std::filesystem::copy(engine::AssetsFolder(), assets, std::filesystem::copy_options::recursive);
+  std::vector<std::filesystem::path> files;
+  for (const char* place : {"Configs", "RemoteConfigs"}) {
+    for (const auto& entry : std::filesystem::directory_iterator(assets / place)) {
+      if (entry.is_regular_file()) files.push_back(entry.path());
+    }
+  }
+  for (const std::filesystem::path& file : files) {
+    SCOPED_TRACE(file.filename());
+    const std::string sound = engine::ReadFile(file);
+    for (const bool isMissing : {true, false}) {
+      std::filesystem::remove(file);
+      if (!isMissing) engine::ReplaceFile(file, sound.substr(0, sound.size() / 2));
+      Play play(folder, assets);
+      play.Run(0.1f);
+      play.app.Quit();
+    }
+    engine::ReplaceFile(file, sound);
+    Play play(folder, assets);
+    EXPECT_EQ(play.Money(), 10);
   }
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/application.h"
 #include "engine/log.h"
+#include "engine/publisher.h"
 #include "engine/time.h"
 #include "persistence/states/state_daos.h"
 #include "shell/startup/action_nodes.h"
@@ -132,6 +133,18 @@ TEST_F(ProcessTest, WaitsEndAtTheirTick) {
   EXPECT_EQ(stepsOf(std::make_unique<WaitUpdateProcess>(3, EFrameType::Update)), 4);
   EXPECT_LT(stepsOf(std::make_unique<UnloadProcess>("Shed")), 4);
   EXPECT_EQ(engine::FindScene("Shed"), nullptr);
+}
+
+TEST_F(ProcessTest, ThePublisherIsAwaitedForSomeSecondsOnly) {
+  auto publisher = std::make_shared<engine::PublisherStandIn>();
+  engine::Publisher(publisher);
+  for (const auto& [ready, frames] : {std::pair(0.0, 0), {1.0, 10}, {1e9, 50}}) {
+    publisher->initializationSeconds = engine::Time::SinceStartup() + ready;
+    OrvaneWaitInitializeProcess wait;
+    wait.Do(Note("go"));
+    EXPECT_NEAR(FramesUntil("go"), frames, 3) << ready;
+    calls.clear();
+  }
 }
 
 TEST_F(ProcessTest, ADroppedChainStops) {

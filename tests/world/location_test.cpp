@@ -3,6 +3,7 @@
 #include "persistence/states/general_state.h"
 #include "persistence/states/general_state_access.h"
 #include "persistence/states/location_state_access.h"
+#include "runtime/contexts/attribute_context.h"
 #include "runtime/contexts/blueprint_context.h"
 #include "runtime/contexts/location_context.h"
 #include "runtime/contexts/weapon_context.h"
@@ -95,8 +96,8 @@ struct Playing {
   persistence::GeneralStateDao generalStateDao{version};
   persistence::GeneralState generalState{generalStateDao, "Yard"};
   persistence::LocationStateAccess locationStateAccess{
-      contexts.Game(),    contexts.Wallet(),   contexts.Craft(), contexts.Action(),
-      contexts.Mission(), contexts.Location(), version};
+      contexts.Game(),    contexts.Wallet(),   contexts.Craft(),     contexts.Action(),
+      contexts.Mission(), contexts.Location(), contexts.Attribute(), version};
   persistence::GeneralStateAccess generalStateAccess{contexts.Game(), contexts.Wallet(),
                                                      contexts.Location(), contexts.Blueprint(),
                                                      contexts.Weapon()};
@@ -150,6 +151,29 @@ TEST_F(LocationStateTest, IsKeptEveryFiveSeconds) {
     EXPECT_GT(uint32_t{run.contexts.Game().CreateEntity().Uid()->Value}, uint32_t{districtUid});
   }
   EXPECT_EQ(log.Errors(""), 0);
+}
+
+TEST_F(LocationStateTest, TheLastStateIsWrittenWhenTheGameEnds) {
+  const auto level = [] { return Playing().contexts.Game().PlayerEntity()->Level()->Value; };
+  {
+    Playing run;
+    GameEntity& player = run.contexts.Game().CreateEntity();
+    player.IsPlayer(true);
+    player.AddLevel(4);
+    app.OnPaused().Raise();  // too early: it has not run yet
+    EXPECT_FALSE(std::filesystem::exists(engine::DataFolder() / "Yard.data"));
+    run.Pass(1);
+    app.OnPaused().Raise();
+    player.ReplaceLevel(5);
+  }
+  EXPECT_EQ(level(), 4);
+  {
+    Playing run;
+    run.Pass(1);
+    run.contexts.Game().PlayerEntity()->ReplaceLevel(6);
+    app.OnQuitting().Raise();
+  }
+  EXPECT_EQ(level(), 6);
 }
 
 TEST_F(LocationStateTest, LeavingEndsASaveInTime) {

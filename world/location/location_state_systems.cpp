@@ -1,5 +1,6 @@
 #include "world/location/location_state_systems.h"
 
+#include "engine/application.h"
 #include "engine/log.h"
 #include "engine/timers.h"
 #include "persistence/states/general_state.h"
@@ -51,19 +52,43 @@ void LoadLocationSystem::Initialize() {
 
 void SaveLocationSystem::Initialize() {
   _locationStateDao.emplace(_locationViewHolder.Value()->locationName, _appVersionService);
+  engine::Application& application = engine::Application::Current();
+  _subscriptions.Add(application.OnPaused().Subscribe([this] { SaveNow(); }));
+  _subscriptions.Add(application.OnQuitting().Subscribe([this] { SaveNow(); }));
+}
+
+void SaveLocationSystem::Cleanup() {
+  _isRunning = true;
+  IntervalCleanupSystem::Cleanup();
 }
 
 void SaveLocationSystem::UpdateInterval() {
   if (!_locationStateAccess.IsLoaded || _pendingWrite.IsActive()) return;
-  _locationStateAccess.Write(_record);
-  _generalStateAccess.Write(_generalState.State());
-  _pendingWrite = engine::After(0.1, [this] {
-    _locationStateDao->Save(_record);
-    _generalStateDao.Save(_generalState.State());
-  });
+  CopyState();
+  _pendingWrite = engine::After(0.1, [this] { WriteCopies(); });
 }
 
+void SaveLocationSystem::CopyState() {
+  _locationStateAccess.Write(_record);
+  _generalStateAccess.Write(_generalState.State());
+}
+
+void SaveLocationSystem::WriteCopies() {
+  _locationStateDao->Save(_record);
+  _generalStateDao.Save(_generalState.State());
+}
+
+void SaveLocationSystem::SaveNow() {
+  if (!_locationStateAccess.IsLoaded || !_isRunning) return;
+  _pendingWrite.Dispose();
+  CopyState();
+  WriteCopies();
+}
+
+// The scene also goes when other files were put in the place of the saved ones: they must stay.
 void SaveLocationSystem::TearDown() {
+  _subscriptions.Clear();
+  _isRunning = false;
   if (!_pendingWrite.IsActive()) return;
   _pendingWrite.Dispose();
   engine::Log("[SaveLocationSystem] Save operation canceled");

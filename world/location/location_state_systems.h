@@ -52,7 +52,7 @@ class LoadLocationSystem final : public ecs::IInitializeSystem {
 };
 
 // Copies the state within one frame, and writes the copies a little later, when that frame's work
-// is done.
+// is done. When the game is paused or ends, the last state is written at once.
 class SaveLocationSystem final : public core::IntervalCleanupSystem,
                                  public ecs::IInitializeSystem,
                                  public ecs::ITearDownSystem {
@@ -74,10 +74,14 @@ class SaveLocationSystem final : public core::IntervalCleanupSystem,
         _generalState(generalState) {}
 
   void Initialize() override;
+  void Cleanup() override;
   void TearDown() override;
 
  private:
   void UpdateInterval() override;
+  void CopyState();
+  void WriteCopies();
+  void SaveNow();
 
   ILocationViewHolder& _locationViewHolder;
   const persistence::IAppVersionService& _appVersionService;
@@ -88,6 +92,9 @@ class SaveLocationSystem final : public core::IntervalCleanupSystem,
   std::optional<persistence::LocationStateDao> _locationStateDao;
   persistence::LocationStateVo _record;  // kept for its memory
   engine::Subscription _pendingWrite;
+  engine::SubscriptionSet _subscriptions;
+  // A game that didn't get so far must not replace the player's.
+  bool _isRunning = false;
 };
 
 class WriteUidChangesSystem final : public ecs::ILateUpdateSystem {

@@ -10,7 +10,9 @@
 #include "foundation/camera_holder.h"
 #include "runtime/contexts/input_context.h"
 #include "runtime/contexts/wallet_entity.h"
+#include "runtime/contexts/weapon_context.h"
 #include "runtime/core/entity_present.h"
+#include "runtime/core/living_entity.h"
 #include "runtime/di/binding.h"
 #include "runtime/di/scene_injection.h"
 #include "world/camera/camera_service.h"
@@ -29,6 +31,7 @@ void PlayerInitializeSystem::Initialize() {
     player->IsPlayer(true);
   }
   player->IsVisible(true);
+  TakeOrphanedWeapons(*player);
 
   core::EntityPresent& present = *_locationViewHolder.Value()->player;
   di::InjectObject(present.Owner(), _container, di::InjectionStrategy::Object);
@@ -38,6 +41,14 @@ void PlayerInitializeSystem::Initialize() {
   wallet.IsPlayer(true);
   _cameraService.ResetPlayerCamera();
   if (_currenciesView) _currenciesView->Configure(wallet);
+}
+
+// Only the player's weapons are saved, and not with him: should his file be lost, he is a new one.
+void PlayerInitializeSystem::TakeOrphanedWeapons(const GameEntity& player) {
+  for (ecs::WeaponEntity& weapon : _weapons.GetGroup(ecs::WeaponMatcher::Owner()).GetEntities()) {
+    if (core::TryGetNotDestroyedEntity(_game, weapon.Owner()->Uid)) continue;
+    weapon.ReplaceOwner(player.Uid()->Value);
+  }
 }
 
 void MovePlayerInputSystem::Update() {

@@ -17,6 +17,7 @@ class ICurrencyService;
 namespace ecs {
 class BlueprintContext;
 class InputContext;
+class WeaponContext;
 }  // namespace ecs
 namespace foundation {
 class IGameCameraHolder;
@@ -31,11 +32,12 @@ class ILocationViewHolder;
 class PlayerInitializeSystem final : public ecs::IInitializeSystem {
  public:
   PlayerInitializeSystem(di::Container& container, ecs::GameContext& game,
-                         economy::ICurrencyService& currencyService,
+                         ecs::WeaponContext& weapons, economy::ICurrencyService& currencyService,
                          ILocationViewHolder& locationViewHolder, ICameraService& cameraService,
                          economy::ICurrenciesView* currenciesView)
       : _container(container),
         _game(game),
+        _weapons(weapons),
         _currencyService(currencyService),
         _locationViewHolder(locationViewHolder),
         _cameraService(cameraService),
@@ -44,8 +46,11 @@ class PlayerInitializeSystem final : public ecs::IInitializeSystem {
   void Initialize() override;
 
  private:
+  void TakeOrphanedWeapons(const ecs::GameEntity& player);
+
   di::Container& _container;
   ecs::GameContext& _game;
+  ecs::WeaponContext& _weapons;
   economy::ICurrencyService& _currencyService;
   ILocationViewHolder& _locationViewHolder;
   ICameraService& _cameraService;

@@ -45,6 +45,7 @@ TEST_F(UidGeneratorTest, GoesOnWhereTheFileEnds) {
       {std::string("\x29\0\0", 3), 1, 1},
       {std::string("\x29\0\0\0\0", 5), 1, 1},
       {"", 1, 1},
+      {"\xff\xff\xff\xff", 1, 1},
   };
   for (const auto& [content, next, errors] : cases) {
     engine::ReplaceFile(file, content);
@@ -62,7 +63,8 @@ TEST_F(UidGeneratorTest, GoesOnWhereTheFileEnds) {
 TEST_F(UidGeneratorTest, LoadedStateLiftsTheCounter) {
   UidGenerator::Init();
   EXPECT_EQ(engine::ReadFile(file), std::string(4, '\0'));
-  for (const uint32_t loaded : {10, 12, 7}) UidGenerator::UpdateMaxLoadedUid(Uid(loaded));
+  for (const uint32_t loaded : {10u, 12u, 0xffffffffu, 7u})
+    UidGenerator::UpdateMaxLoadedUid(Uid(loaded));
   UidGenerator::RewriteUidIfLoadedGreater();
   EXPECT_EQ(UidGenerator::Next(), Uid(13));
   UidGenerator::RewriteUidIfLoadedGreater();
@@ -70,9 +72,9 @@ TEST_F(UidGeneratorTest, LoadedStateLiftsTheCounter) {
 }
 
 TEST_F(UidGeneratorTest, StopsAtTheLastUid) {
-  engine::ReplaceFile(file, "\xfe\xff\xff\xff");
+  engine::ReplaceFile(file, std::string("\0\0\xf0\xff", 4));
   UidGenerator::Init();
-  EXPECT_EQ(UidGenerator::Next(), Uid(0xffffffff));
+  for (uint32_t last = 0xfff00000; last < 0xffffffff; ++last) UidGenerator::Next();
   EXPECT_THROW(UidGenerator::Next(), std::runtime_error);
 }
 
