@@ -7,7 +7,8 @@ namespace config {
 engine::Template<engine::VirtualCamera> CameraPrefabsBase::Get(std::string_view id) const {
   if (const auto* camera = cameraById.Find(id)) return *camera;
   engine::LogError(engine::Format("[CameraPrefabsBase] No camera with id '{0}'", id));
-  return cameraStub;
+  // Without any camera there would be no game.
+  return cameraStub ? cameraStub : engine::Template<engine::VirtualCamera>("PlayerCamera");
 }
 
 }  // namespace config

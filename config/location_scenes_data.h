@@ -30,8 +30,8 @@ struct LocationData {
 
 class LocationScenesData : public ILocationScenesBase {
  public:
-  std::string firstLocation;
-  std::vector<LocationData> levels;
+  std::string firstLocation = "Yard";
+  std::vector<LocationData> levels{{"Yard", "Yard"}};
 
   const std::string& FirstLocation() const override { return firstLocation; }
   const std::vector<std::string>& LevelNames() const override;

@@ -161,7 +161,11 @@ void ReplaceFile(const fs::path& path, std::string_view content, Flush flush) {
   temporary += ".tmp";
   const int file =
       open(temporary.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_NONBLOCK | O_CLOEXEC, 0644);
-  if (file < 0) ThrowFileError("Can't write", path, errno);
+  if (file < 0) {
+    const int error = errno;
+    unlink(temporary.c_str());  // what is in the way, for the next time
+    ThrowFileError("Can't write", path, error);
+  }
   int error = 0;
   while (!content.empty() && !error) {
     const ssize_t written = write(file, content.data(), content.size());

@@ -273,13 +273,11 @@ TEST_F(StateAccessTest, EveryDamagedBitIsNoticed) {
       FinishSaves();
     }
     const std::filesystem::path path = engine::DataFolder() / dao.FileName();
-    const std::string newest = engine::ReadFile(path),
-                      backup = engine::ReadFile(path.string() + ".bak");
+    const std::string newest = engine::ReadFile(path);
     for (size_t bit = 0; bit < newest.size() * 8; ++bit) {
       std::string flipped = newest;
       flipped[bit / 8] ^= static_cast<char>(1 << bit % 8);
       engine::ReplaceFile(path, flipped);
-      engine::ReplaceFile(path.string() + ".bak", backup);
       const std::vector<uint8_t> loaded = BytesOf(dao.Load());
       ASSERT_TRUE(loaded == saved[0] || loaded == saved[1]) << dao.FileName() << " bit " << bit;
       std::filesystem::remove(path.string() + ".damaged");

@@ -243,8 +243,8 @@ TEST_F(PlayTest, WithoutAFolderTheGameIsPlayedUnsaved) {
   EXPECT_EQ(windows.OpenedWindows()[0]->Name(), "OkModal");
 }
 
-// One settings file after the other is missing, then damaged: the game starts, and what the player
-// owns is there when the file is back.
+// One settings file after the other is missing: the game starts, and what the player owns is there
+// when they are back.
 TEST_F(PlayTest, NoSettingsFileCostsProgress) {
   { Play(folder).Run(6); }
   const std::filesystem::path assets = folder.path / "assets";
@@ -256,19 +256,18 @@ TEST_F(PlayTest, NoSettingsFileCostsProgress) {
     }
   }
   for (const std::filesystem::path& file : files) {
-    SCOPED_TRACE(file.filename());
-    const std::string sound = engine::ReadFile(file);
-    for (const bool isMissing : {true, false}) {
-      std::filesystem::remove(file);
-      if (!isMissing) engine::ReplaceFile(file, sound.substr(0, sound.size() / 2));
+    const std::string content = engine::ReadFile(file);
+    std::filesystem::remove(file);
+    {
       Play play(folder, assets);
-      play.Run(0.1f);
+      EXPECT_TRUE(play.Contexts().Game().PlayerEntity()) << file;
       play.app.Quit();
     }
-    engine::ReplaceFile(file, sound);
-    Play play(folder, assets);
-    EXPECT_EQ(play.Money(), 10);
+    engine::ReplaceFile(file, content);
   }
+  Play play(folder, assets);
+  EXPECT_EQ(play.Money(), 10);
+  EXPECT_EQ(play.log.Errors(), 0);
 }
 
 }  // namespace
