@@ -219,7 +219,6 @@ TEST_F(PlayTest, WeaponsOutliveALostLocationFile) {
   {
     Play play(folder);
     ecs::WeaponEntity& weapon = play.Contexts().Weapon().CreateEntity();
-    weapon.AddUid(core::UidGenerator::Next());
     weapon.AddOwner(play.Player().Uid()->Value);
     weapon.AddLevel(2);
     weapon.AddWeaponId(5001);
