@@ -1,5 +1,6 @@
 #include "content/scenes.h"
 
+#include "content/buildings/buildings.h"
 #include "content/cameras.h"
 #include "content/characters.h"
 #include "content/currency_models.h"
@@ -75,6 +76,7 @@ void StartGame(const StartOptions& options) {
   RegisterLevelTemplates();
   RegisterTools();
   RegisterGarbage();
+  RegisterBuildings();
   RegisterScenes();
   engine::RegisterTemplate("ProjectScope", [options]() -> di::ProjectScope& {
     SceneObject& scope = engine::NewObject("ProjectScope");

@@ -182,6 +182,18 @@ MeshHandle MetalStall() {
   });
 }
 
+MeshHandle JuiceStall() {
+  return Stall("JuiceStall", Orange, [](MeshBuilder& stall) {
+    stall.Color(Lerp(Orange, Yellow, 0.4f)).Cylinder({0.3f, 0, 0}, 0.13f, 0.3f, 0.03f, 12);
+    stall.Color(White).Cylinder({0.3f, 0.3f, 0}, 0.1f, 0.05f, 0.01f, 12);
+    for (int i = 0; i < 5; ++i) {
+      stall.Color(i % 2 ? Orange : Red);
+      stall.Sphere({-0.5f + 0.14f * static_cast<float>(i), 0.08f, i % 2 ? 0.08f : -0.06f},
+                   {0.09f, 0.09f, 0.09f}, 10);
+    }
+  });
+}
+
 MeshHandle BrokenMailbox() {
   return SharedMesh("BrokenMailbox", [] {
     MeshBuilder box("BrokenMailbox");

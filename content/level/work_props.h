@@ -15,6 +15,7 @@ MeshHandle SmallBuildPlot();  // 1.6 wide
 MeshHandle WoodStall();
 MeshHandle StoneStall();
 MeshHandle MetalStall();
+MeshHandle JuiceStall();
 
 MeshHandle BrokenMailbox();
 MeshHandle DryFountain();

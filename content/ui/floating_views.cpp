@@ -1,4 +1,5 @@
 // What hangs over things of the world.
+#include "content/ui/floating_panel.h"
 #include "content/ui/ui_templates.h"
 #include "engine/template.h"
 #include "engine/tween.h"
@@ -6,7 +7,6 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/layout.h"
-#include "media/animator/kelm_animator.h"
 #include "presentation/floating_ui/currency_panels.h"
 #include "presentation/floating_ui/floating_ui_root.h"
 #include "presentation/floating_ui/health_panels.h"
@@ -36,16 +36,6 @@ presentation::FloatingUiRootView& BuildFloatingUiRootView() {
   view.root = root.Transform();
   root.SetActive(false);
   return view;
-}
-
-// Fades in and out.
-template <class TView>
-TView& NewPanel(Vector2 size) {
-  SceneObject& panel = NewElement(engine::TypeName<TView>());
-  RectOf(panel).Size(size);
-  panel.AddComponent<engine::CanvasGroup>();
-  panel.AddComponent<media::KelmAnimator>("Animations/Panel");
-  return panel.AddComponent<TView>();
 }
 
 presentation::HealthBarFloatingUi& BuildHealthBar() {

@@ -25,6 +25,7 @@ void RegisterUiTemplates() {
   RegisterHudViews();
   RegisterCurrenciesViews();
   RegisterFloatingViews();
+  RegisterBuildingPanels();
   RegisterFxViews();
   RegisterIntro();
 }

@@ -3,6 +3,14 @@
 #include <span>
 
 #include "config/currency_amount.h"
+#include "foundation/ordered_map.h"
+
+namespace config {
+class ICraftBase;
+}
+namespace ecs {
+class CraftContext;
+}
 
 namespace economy {
 
@@ -15,6 +23,21 @@ class ICraftService {
   // have been removed as were added.
   virtual void AddAllowedCraft(Amounts currencies) = 0;
   virtual void RemoveAllowedCraft(Amounts currencies) = 0;
+};
+
+class CraftService final : public ICraftService {
+ public:
+  CraftService(ecs::CraftContext& crafts, const config::ICraftBase& craftBase)
+      : _crafts(crafts), _craftBase(craftBase) {}
+  void AddAllowedCraft(Amounts currencies) override;
+  void RemoveAllowedCraft(Amounts currencies) override;
+
+ private:
+  void Change(Amounts currencies, int by);
+
+  ecs::CraftContext& _crafts;
+  const config::ICraftBase& _craftBase;
+  foundation::OrderedMap<foundation::GlobalId, int> _askedFor;  // how many times, by recipe
 };
 
 }  // namespace economy

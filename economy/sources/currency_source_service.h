@@ -2,11 +2,17 @@
 #pragma once
 
 #include <functional>
+#include <vector>
 
 #include "foundation/global_id.h"
 
 namespace ecs {
+class GameContext;
 class GameEntity;
+class MarkerContext;
+}  // namespace ecs
+namespace world {
+class ICameraService;
 }
 
 namespace economy {
@@ -21,6 +27,33 @@ class ICurrencySourceService {
   // Null when there is none.
   virtual ecs::GameEntity* GetNearestSourceEntity(const ecs::GameEntity& character,
                                                   foundation::GlobalId currencyId) = 0;
+};
+
+class ICurrencySourceLocator;
+
+// Asks the kinds of sources one after the other: the first that has one wins, however far it is.
+class CurrencySourceService final : public ICurrencySourceService {
+ public:
+  static constexpr float PREVIEW_SECONDS = 1;
+
+  CurrencySourceService(ecs::GameContext& game, ecs::MarkerContext& markers,
+                        world::ICameraService& cameraService,
+                        std::vector<ICurrencySourceLocator*> locators)
+      : _game(game),
+        _markers(markers),
+        _cameraService(cameraService),
+        _locators(std::move(locators)) {}
+
+  bool PingNearestSource(foundation::GlobalId currencyId,
+                         std::function<void()> onComplete) override;
+  ecs::GameEntity* GetNearestSourceEntity(const ecs::GameEntity& character,
+                                          foundation::GlobalId currencyId) override;
+
+ private:
+  ecs::GameContext& _game;
+  ecs::MarkerContext& _markers;
+  world::ICameraService& _cameraService;
+  std::vector<ICurrencySourceLocator*> _locators;
 };
 
 }  // namespace economy

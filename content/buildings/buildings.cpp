@@ -1,0 +1,237 @@
+#include "content/buildings/buildings.h"
+
+#include "config/design_text.h"
+#include "content/buildings/building_models.h"
+#include "content/level/work_props.h"
+#include "content/payment/pay_zone.h"
+#include "engine/assets.h"
+#include "engine/navigation.h"
+#include "engine/render.h"
+#include "engine/template.h"
+#include "engine/transform.h"
+#include "engine/tween.h"
+#include "media/animator/kelm_animator.h"
+#include "media/audio/audio_data.h"
+#include "presentation/converters/converter_ep.h"
+#include "presentation/converters/converter_panels.h"
+#include "presentation/factories/factory_ep.h"
+#include "presentation/factories/factory_panel.h"
+#include "presentation/generators/generator_ep.h"
+#include "presentation/generators/generator_panel.h"
+#include "presentation/payment/stock_ep.h"
+#include "presentation/stations/craft_timer_panel.h"
+#include "presentation/stations/station_ep.h"
+#include "presentation/upgrades/weapon_loot_ep.h"
+#include "presentation/upgrades/weapon_upgrade_ep.h"
+#include "presentation/upgrades/weapon_upgrade_panels.h"
+#include "runtime/core/entity_link.h"
+
+namespace content {
+namespace {
+
+using engine::NewObject;
+using engine::Ref;
+using engine::SceneObject;
+using engine::Vector2;
+using engine::Vector3;
+using presentation::FloatingPanel;
+
+// The building stands at the back of its plot; goods change hands in front of it.
+constexpr Vector3 BodyPlace{0, 0, 0.6f}, Front{0, 0, -0.75f}, FrontLeft{-0.65f, 0, -0.75f},
+    FrontRight{0.65f, 0, -0.75f};
+constexpr Vector3 PanelPlace{0, 2.9f, 0};
+
+std::shared_ptr<media::AudioData> Sound(const char* name) {
+  return engine::Load<media::AudioData>(std::string("Content/Audio/") + name);
+}
+
+template <class TPresent>
+TPresent& NewPresent(const char* name) {
+  SceneObject& object = NewObject(name);
+  object.AddComponent<core::EntityLink>();
+  return object.AddComponent<TPresent>();
+}
+
+void AddObstacle(SceneObject& object, Vector3 center, Vector3 size) {
+  auto& obstacle = object.AddComponent<engine::NavMeshSource>();
+  obstacle.isObstacle = true;
+  obstacle.center = center + Vector3{0, size.y / 2, 0};
+  obstacle.size = size;
+}
+
+// Grows out of its plot when it is bought, and stirs when work begins.
+void AddBody(presentation::ABuildingEp& building, const MeshHandle& mesh, Vector2 footprint,
+             const MeshHandle& plot = BuildPlot()) {
+  SceneObject& ground = NewObject("Plot", &building.Owner());
+  ground.AddComponent<engine::MeshRenderer>(plot);
+  SceneObject& body = NewObject("Body", &building.Owner());
+  body.AddComponent<engine::MeshRenderer>(mesh);
+  body.Transform().LocalPosition(BodyPlace);
+  auto& animator = body.AddComponent<media::KelmAnimator>("Animations/Building");
+  body.SetActive(false);
+  AddObstacle(building.Owner(), BodyPlace, {footprint.x, 1, footprint.y});
+
+  building.unlockedSound = Sound("RenovationComplete");
+  building.onLocked.Bind([body = Ref(body)] { body->SetActive(false); });
+  building.onUnlocked.Bind(
+      [animator = Ref(animator), ground = Ref(ground), present = Ref(building)] {
+        animator->Owner().SetActive(true);
+        ground->SetActive(false);
+        if (present->IsConfigured()) animator->Play("build");
+      });
+  building.onStartProduce.Bind([body = Ref(body)] {
+    if (body->ActiveInHierarchy()) {
+      engine::PunchScale(body->Transform(), Vector3{-0.05f, 0.08f, -0.05f}, 0.5f, 3);
+    }
+  });
+}
+
+template <class TBuilding>
+presentation::CurrencyDropPlaceEp& SellAt(TBuilding& building, Vector3 place,
+                                          Vector2 size = {1.8f, 0.9f}) {
+  auto& zone = AddPayZone(building.Owner(), place, size);
+  building.ownedPresents.push_back(zone);
+  return zone;
+}
+
+// There is no stock before there are goods.
+void AddStockAt(presentation::ABuildingEp& building, Vector3 place, int columns, int rows) {
+  presentation::StockEp& stock = AddStock(building.Owner(), place, columns, rows, 4);
+  building.ownedPresents.push_back(stock);
+  auto& pallet = *stock.Owner().GetComponent<engine::MeshRenderer>();
+  pallet.Enabled(false);
+  building.onLocked.Bind([pallet = Ref(pallet)] { pallet->Enabled(false); });
+  building.onUnlocked.Bind([pallet = Ref(pallet)] { pallet->Enabled(true); });
+}
+
+void LetInteract(presentation::AWorkplaceEp& building) {
+  auto& values = *building.interactable.values;
+  values.sphereTrigger.triggerRadius = 1.7f;
+}
+
+presentation::GeneratorEp& BuildGenerator(const char* name, const char* id,
+                                          const MeshHandle& mesh) {
+  auto& generator = NewPresent<presentation::GeneratorEp>(name);
+  generator.id = config::IdNamed(id);
+  AddBody(generator, mesh, {1.2f, 0.6f});
+  SellAt(generator, Front);
+  AddStockAt(generator, Front, 3, 1);
+  generator.floatingUi.values->floatings = {
+      FloatingPanel<presentation::GeneratorFloatingUiView>(PanelPlace)};
+  return generator;
+}
+
+presentation::FactoryEp& BuildFactory(const char* name, const char* id, const MeshHandle& mesh) {
+  auto& factory = NewPresent<presentation::FactoryEp>(name);
+  factory.id = config::IdNamed(id);
+  AddBody(factory, mesh, {1.9f, 0.7f});
+  factory.buyFactoryCurrencyDrop = SellAt(factory, Front);
+  auto& input = SellAt(factory, FrontLeft, {1, 0.9f});
+  input.remainingPrice.enabled = false;
+  factory.inCurrencyDrop = input;
+  AddStockAt(factory, FrontRight, 2, 2);
+  factory.floatingUi.values->floatings = {
+      FloatingPanel<presentation::FactoryFloatingUiView>(PanelPlace)};
+  return factory;
+}
+
+presentation::StationEp& BuildWorkbench() {
+  auto& station = NewPresent<presentation::StationEp>("Workbench");
+  station.id = config::IdNamed("workbench");
+  AddBody(station, Workbench(), {1.9f, 0.7f});
+  SellAt(station, Front);
+  LetInteract(station);
+  station.floatingUi.values->floatings = {
+      FloatingPanel<presentation::CraftTimerFloatingUiView>(PanelPlace)};
+  return station;
+}
+
+presentation::WeaponUpgradeEp& BuildUpgrade(const char* name, const char* id,
+                                            const MeshHandle& mesh, Vector2 footprint,
+                                            const MeshHandle& plot) {
+  auto& building = NewPresent<presentation::WeaponUpgradeEp>(name);
+  building.id = config::IdNamed(id);
+  AddBody(building, mesh, footprint, plot);
+  building.buyCurrencyDropEp = SellAt(building, Front);
+  LetInteract(building);
+  building.floatingUi.values->floatings = {
+      FloatingPanel<presentation::WeaponUpgradeFloatingUiView>(PanelPlace),
+      FloatingPanel<presentation::WeaponUpgradeTimerFloatingUiView>(PanelPlace)};
+  return building;
+}
+
+// Traders are there from the beginning, and have a price of their own for their service.
+presentation::ConverterEp& BuildTrader(const char* name, const char* id, const MeshHandle& mesh) {
+  auto& trader = NewPresent<presentation::ConverterEp>(name);
+  trader.id = config::IdNamed(id);
+  trader.Owner().AddComponent<engine::MeshRenderer>(mesh);
+  AddObstacle(trader.Owner(), {}, {1.7f, 1, 0.9f});
+  SellAt(trader, {0, 0, -1.1f}, {1.5f, 0.9f});
+  LetInteract(trader);
+  trader.unlockedSound = Sound("ClaimButton");
+  trader.floatingUi.values->floatings = {
+      FloatingPanel<presentation::ConverterFloatingUiView>(PanelPlace),
+      FloatingPanel<presentation::ConverterTimerFloatingUiView>(PanelPlace)};
+  return trader;
+}
+
+presentation::WeaponLootEp& BuildLoot(const char* name, const char* id, const MeshHandle& mesh) {
+  auto& loot = NewPresent<presentation::WeaponLootEp>(name);
+  loot.weaponLootId = config::IdNamed(id);
+  SceneObject& body = NewObject("Body", &loot.Owner());
+  body.AddComponent<engine::MeshRenderer>(mesh);
+  loot.interactable.values->sphereTrigger.triggerRadius = 1.1f;
+  loot.takeSound = Sound("ToolTake");
+  loot.onDrop.Bind([body = Ref(body)] { body->SetActive(true); });
+  loot.onTake.Bind([body = Ref(body), present = Ref(loot)] {
+    if (!present->IsConfigured()) return body->SetActive(false);
+    engine::ScaleTo(body->Transform(), {}, 0.3f).OnComplete([body] { body->SetActive(false); });
+  });
+  return loot;
+}
+
+}  // namespace
+
+void RegisterBuildings() {
+  using engine::RegisterTemplate;
+  RegisterTemplate(
+      "AppleTree", []() -> auto& { return BuildGenerator("AppleTree", "appleTree", AppleTree()); });
+  RegisterTemplate(
+      "BerryBushes",
+      []() -> auto& { return BuildGenerator("BerryBushes", "berryBushes", BerryBushes()); });
+  RegisterTemplate(
+      "JuiceStand",
+      []() -> auto& { return BuildFactory("JuiceStand", "juiceStand", JuiceStall()); });
+  RegisterTemplate(
+      "Sawmill", []() -> auto& { return BuildFactory("Sawmill", "sawmill", Sawmill()); });
+  RegisterTemplate("Workbench", BuildWorkbench);
+  RegisterTemplate(
+      "ToolShed", []() -> auto& {
+        return BuildUpgrade("ToolShed", "toolShed", ToolShed(), {1.9f, 0.9f}, BuildPlot());
+      });
+  RegisterTemplate(
+      "CleaningCart", []() -> auto& {
+        return BuildUpgrade("CleaningCart", "cleaningCart", CleaningCart(), {1, 0.6f},
+                            SmallBuildPlot());
+      });
+  RegisterTemplate(
+      "Anvil", []() -> auto& {
+        return BuildUpgrade("Anvil", "anvil", Anvil(), {0.9f, 0.8f}, SmallBuildPlot());
+      });
+  RegisterTemplate(
+      "WoodTrader", []() -> auto& { return BuildTrader("WoodTrader", "woodTrader", WoodStall()); });
+  RegisterTemplate(
+      "StoneTrader",
+      []() -> auto& { return BuildTrader("StoneTrader", "stoneTrader", StoneStall()); });
+  RegisterTemplate(
+      "MetalTrader",
+      []() -> auto& { return BuildTrader("MetalTrader", "metalTrader", MetalStall()); });
+  RegisterTemplate(
+      "CrowbarLoot",
+      []() -> auto& { return BuildLoot("CrowbarLoot", "crowbarLoot", CrowbarStump()); });
+  RegisterTemplate(
+      "JackhammerLoot",
+      []() -> auto& { return BuildLoot("JackhammerLoot", "jackhammerLoot", JackhammerBox()); });
+}
+
+}  // namespace content

@@ -1,0 +1,201 @@
+// What hangs over buildings that earn.
+#include "content/ui/currencies_views.h"
+#include "content/ui/floating_panel.h"
+#include "content/ui/ui_templates.h"
+#include "engine/template.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/slider.h"
+#include "presentation/converters/converter_panels.h"
+#include "presentation/factories/factory_panel.h"
+#include "presentation/generators/generator_panel.h"
+#include "presentation/stations/craft_timer_panel.h"
+#include "presentation/upgrades/weapon_upgrade_panels.h"
+#include "ui/currencies/price_ui_view.h"
+#include "ui/theme.h"
+#include "ui/widgets/ui_smart_button.h"
+
+namespace content {
+
+using engine::Image;
+using engine::Label;
+using engine::LayoutAxis;
+using engine::LayoutGroup;
+using engine::NewElement;
+using engine::RectOf;
+using engine::SceneObject;
+using engine::Vector2;
+namespace theme = ui::theme;
+
+namespace {
+
+constexpr Vector2 ButtonSize{200, 88}, BarSize{200, 44};
+
+// A box that is as large as the column on it.
+SceneObject& AddColumn(SceneObject& panel) {
+  auto& box = panel.AddComponent<Image>();
+  box.Color(theme::Ink.WithAlpha(0.8f));
+  box.radius = theme::Radius;
+  box.border = 3;
+  box.borderColor = theme::White.WithAlpha(0.9f);
+  auto& column = panel.AddComponent<LayoutGroup>(LayoutAxis::Vertical, 8.0f);
+  column.left = column.right = 18;
+  column.top = column.bottom = 14;
+  RectOf(panel).FitContent(true, true);
+  return panel;
+}
+
+SceneObject& AddRow(SceneObject& parent, float height) {
+  SceneObject& row = NewElement("Row", &parent);
+  RectOf(row).Size({0, height});
+  row.AddComponent<LayoutGroup>(LayoutAxis::Horizontal, 10.0f);
+  RectOf(row).FitContent(true, false);
+  return row;
+}
+
+// "3 apples > 5 coins"
+void AddExchange(SceneObject& parent, engine::Ref<ui::PriceUiView>& in,
+                 engine::Ref<ui::PriceUiView>& out) {
+  SceneObject& row = AddRow(parent, 50);
+  in = AddPrice(&row, theme::TextBody);
+  theme::AddTitle(row, ">", {26, 44}, theme::TextBody);
+  out = AddPrice(&row, theme::TextBody);
+}
+
+struct Timer {
+  Image& fill;
+  Label& text;
+  SceneObject& bar;
+};
+Timer AddTimer(SceneObject& parent, theme::Tone tone = theme::Blue) {
+  Image& fill = theme::AddProgressBar(parent, BarSize, tone);
+  SceneObject& bar = *fill.Owner().Parent();
+  Label& text = theme::AddTitle(bar, "", BarSize, theme::TextBody, tone.edge);
+  return {fill, text, bar};
+}
+
+ui::UiRewardedSmartButton& AddRewardedButton(SceneObject& parent, const char* caption) {
+  engine::Button& button = theme::AddButton(parent, caption, theme::Orange, ButtonSize);
+  auto& rewarded = button.Owner().AddComponent<ui::UiRewardedSmartButton>();
+  rewarded.button = button;
+  return rewarded;
+}
+
+// The seconds that an advertisement saves, over its button.
+Label& AddSkippedTime(const engine::Component& button) {
+  Label& time = theme::AddTitle(button.Owner(), "", {130, 44}, theme::TextBody);
+  theme::Put(time, {1, 1}, {18, 14});
+  return time;
+}
+
+presentation::GeneratorFloatingUiView& BuildGeneratorPanel() {
+  constexpr Vector2 Size{150, 52};
+  auto& panel = NewPanel<presentation::GeneratorFloatingUiView>(Size);
+  auto& pill = panel.Owner().AddComponent<Image>();
+  pill.Color(theme::Ink.WithAlpha(0.72f));
+  pill.radius = Size.y / 2;
+  pill.IsTouchable(false);
+  panel.currentCurrencyTxt = theme::AddTitle(panel.Owner(), "", Size, theme::TextBody);
+  return panel;
+}
+
+presentation::FactoryFloatingUiView& BuildFactoryPanel() {
+  auto& panel = NewPanel<presentation::FactoryFloatingUiView>({});
+  SceneObject& column = AddColumn(panel.Owner());
+  AddExchange(column, panel.inCurrency, panel.outCurrency);
+  const Timer progress = AddTimer(column, theme::Green);
+  panel.progressBarImg = progress.fill;
+  panel.productionQueueTxt = progress.text;
+  panel.speedUpBtn = AddRewardedButton(column, "Faster!");
+  const Timer faster = AddTimer(column, theme::Orange);
+  faster.fill.FillAmount(1);
+  panel.speedUpTimerTxt = faster.text;
+  panel.stateSpeedUpGo = faster.bar;
+  return panel;
+}
+
+presentation::ConverterFloatingUiView& BuildConverterPanel() {
+  auto& panel = NewPanel<presentation::ConverterFloatingUiView>({});
+  SceneObject& column = AddColumn(panel.Owner());
+  AddExchange(column, panel.inCurrency, panel.outCurrency);
+  constexpr Vector2 Touched{280, 88};
+  Image& area = theme::AddBox(column, "Slider", Touched, {0, 0, 0, 0}, 0);
+  area.IsTouchable(true);
+  Image& fill = theme::AddProgressBar(area.Owner(), {Touched.x, BarSize.y}, theme::Blue);
+  panel.convertSlider = area.Owner().AddComponent<engine::Slider>();
+  panel.convertSlider->Bar(fill);
+  panel.convertBtn = theme::AddButton(column, "Trade", theme::Green, ButtonSize);
+  return panel;
+}
+
+presentation::ConverterTimerFloatingUiView& BuildConverterTimer() {
+  auto& panel = NewPanel<presentation::ConverterTimerFloatingUiView>({});
+  SceneObject& column = AddColumn(panel.Owner());
+  panel.iconImg = theme::AddIcon(column, "Content/Icons/Money", 64);
+  const Timer timer = AddTimer(column);
+  panel.timerProgressImg = timer.fill;
+  panel.timerTxt = timer.text;
+  panel.timerProgressGo = timer.bar;
+  panel.speedUpBtn = theme::AddButton(column, "Hurry", theme::Orange, ButtonSize);
+  panel.claimBtn = theme::AddButton(column, "Take", theme::Green, ButtonSize);
+  return panel;
+}
+
+presentation::CraftTimerFloatingUiView& BuildCraftTimer() {
+  auto& panel = NewPanel<presentation::CraftTimerFloatingUiView>({});
+  SceneObject& column = AddColumn(panel.Owner());
+  panel.icon = theme::AddIcon(column, "Content/Icons/Money", 64);
+  const Timer timer = AddTimer(column);
+  panel.barFill = timer.fill;
+  panel.timerTxt = timer.text;
+  return panel;
+}
+
+presentation::WeaponUpgradeFloatingUiView& BuildUpgradePanel() {
+  auto& panel = NewPanel<presentation::WeaponUpgradeFloatingUiView>({});
+  SceneObject& column = AddColumn(panel.Owner());
+  SceneObject& tool = AddRow(column, 76);
+  panel.iconImg = theme::AddIcon(tool, "Content/Icons/Money", 76);
+  panel.levelTxt = theme::AddTitle(tool, "", {100, 50}, theme::TextBody);
+  SceneObject& prices = AddRow(column, 50);
+  auto& lines = prices.AddComponent<presentation::WeaponUpgradePriceCollection>();
+  lines.viewTemplate = engine::Template<ui::PriceUiView>("BuildingPrice");
+  lines.collectionRoot = prices;
+  panel.priceCollection = lines;
+  panel.upgradeBtn = theme::AddButton(column, "Upgrade", theme::Green, ButtonSize);
+  return panel;
+}
+
+presentation::WeaponUpgradeTimerFloatingUiView& BuildUpgradeTimer() {
+  auto& panel = NewPanel<presentation::WeaponUpgradeTimerFloatingUiView>({});
+  SceneObject& column = AddColumn(panel.Owner());
+  panel.iconImg = theme::AddIcon(column, "Content/Icons/Money", 76);
+  const Timer timer = AddTimer(column);
+  panel.timerProgressImg = timer.fill;
+  panel.timerTxt = timer.text;
+  panel.timerProgressGo = timer.bar;
+  panel.speedUpBtn = AddRewardedButton(column, "Hurry");
+  panel.textTimeSkip = AddSkippedTime(*panel.speedUpBtn);
+  panel.speedUpFreeBtn = theme::AddButton(column, "Hurry", theme::Blue, ButtonSize);
+  panel.textTimeFreeSkip = AddSkippedTime(*panel.speedUpFreeBtn);
+  panel.claimBtn = theme::AddButton(column, "Take", theme::Green, ButtonSize);
+  return panel;
+}
+
+}  // namespace
+
+void RegisterBuildingPanels() {
+  engine::RegisterTemplate("BuildingPrice",
+                           []() -> ui::PriceUiView& { return AddPrice(nullptr, theme::TextBody); });
+  engine::RegisterTemplate(BuildGeneratorPanel);
+  engine::RegisterTemplate(BuildFactoryPanel);
+  engine::RegisterTemplate(BuildConverterPanel);
+  engine::RegisterTemplate(BuildConverterTimer);
+  engine::RegisterTemplate(BuildCraftTimer);
+  engine::RegisterTemplate(BuildUpgradePanel);
+  engine::RegisterTemplate(BuildUpgradeTimer);
+}
+
+}  // namespace content

@@ -1,0 +1,136 @@
+#include "presentation/converters/converter_panels.h"
+
+#include <algorithm>
+
+#include "config/converters_base.h"
+#include "config/currency_assets.h"
+#include "economy/currency_service.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/slider.h"
+#include "foundation/time_text.h"
+#include "runtime/di/container.h"
+#include "ui/currencies/price_ui_view.h"
+
+namespace presentation {
+
+using config::CurrencyAmount;
+
+void AConverterPanel::InjectMembers(di::Container& container) {
+  _convertersBase = &container.Resolve<config::IConvertersBase>();
+  _currencyService = &container.Resolve<economy::ICurrencyService>();
+}
+
+const config::ConverterVo& AConverterPanel::Config() const {
+  return _convertersBase->Get(OwnerEntity().PrimaryGlobalId()->Value);
+}
+
+int AConverterPanel::Count() const {
+  const auto count = OwnerEntity().Count();
+  return count ? count->Value : 1;
+}
+
+void ConverterFloatingUiView::Subscribe(ecs::FloatingUiEntity& entity,
+                                        engine::SubscriptionSet& unsubscribe) {
+  AConverterPanel::Subscribe(entity, unsubscribe);
+  convertSlider->WholeNumbers(true);
+  convertSlider->Min(1);
+  convertSlider->Max(1);
+
+  using View = ConverterFloatingUiView;
+  ecs::GameEntity& converter = OwnerEntity();
+  unsubscribe.Add(
+      converter.SubscribeBeginInteract(engine::Bind<&View::OnBeginInteract>(this), true));
+  unsubscribe.Add(converter.SubscribeBeginInteractRemoved(
+      engine::Bind<&View::OnBeginInteractRemoved>(this), false));
+  unsubscribe.Add(converter.SubscribeCountdown(engine::Bind<&View::OnCountdown>(this), true));
+  unsubscribe.Add(
+      converter.SubscribeCompleteRemoved(engine::Bind<&View::OnCompleteRemoved>(this), false));
+  unsubscribe.Add(convertBtn->OnClick().Subscribe([this] { Convert(); }));
+  unsubscribe.Add(convertSlider->OnChanged().Subscribe(
+      [this](float count) { Choose(static_cast<int>(count)); }));
+}
+
+void ConverterFloatingUiView::ShowIfIdle() {
+  const ecs::GameEntity& converter = OwnerEntity();
+  if (converter.HasBeginInteract() && !converter.HasCountdown() && !converter.IsComplete()) Show();
+}
+
+void ConverterFloatingUiView::OnShow() {
+  AConverterPanel::OnShow();
+  const CurrencyAmount& in = Config().inCurrency;
+  constexpr int64_t Most = 1'000'000;  // a slider counts in single precision
+  const int64_t affordable =
+      in.value > 0 ? std::min(_currencyService->PlayerGet(in.id) / in.value, Most) : 0;
+  convertBtn->Interactable(affordable > 0);
+  convertSlider->Interactable(affordable > 0);
+  const int count = std::max(static_cast<int>(affordable), 1);
+  convertSlider->Max(static_cast<float>(count));
+  convertSlider->Value(static_cast<float>(count));
+  Choose(count);
+  inCurrency->SetExist(affordable > 0);
+}
+
+void ConverterFloatingUiView::Choose(int count) {
+  inCurrency->Set(Config().inCurrency * count);
+  outCurrency->Set(Config().outCurrency * count);
+  ecs::GameEntity& converter = OwnerEntity();
+  // What is under way stays what it is.
+  if (!converter.HasCountdown() && !converter.IsComplete()) converter.ReplaceCount(count);
+}
+
+void ConverterFloatingUiView::Convert() {
+  ecs::GameEntity& converter = OwnerEntity();
+  if (converter.HasCountdown() || converter.IsComplete()) return;
+  const int count = Count();
+  if (!_currencyService->PlayerSub(Config().inCurrency * count)) return;
+  converter.ReplaceCountdown(Config().convertDurationS * static_cast<float>(count));
+}
+
+void ConverterTimerFloatingUiView::Subscribe(ecs::FloatingUiEntity& entity,
+                                             engine::SubscriptionSet& unsubscribe) {
+  AConverterPanel::Subscribe(entity, unsubscribe);
+  using View = ConverterTimerFloatingUiView;
+  ecs::GameEntity& converter = OwnerEntity();
+  unsubscribe.Add(converter.SubscribeCountdown(engine::Bind<&View::OnCountdown>(this), true));
+  unsubscribe.Add(converter.SubscribeComplete(engine::Bind<&View::OnComplete>(this), true));
+  unsubscribe.Add(
+      converter.SubscribeCompleteRemoved(engine::Bind<&View::OnCompleteRemoved>(this), false));
+  unsubscribe.Add(claimBtn->OnClick().Subscribe([this] { Claim(); }));
+  unsubscribe.Add(speedUpBtn->OnClick().Subscribe([this] { SpeedUp(); }));
+}
+
+void ConverterTimerFloatingUiView::OnShow() {
+  AConverterPanel::OnShow();
+  const auto icon = config::GetIcon(Config().outCurrency);
+  iconImg->Sprite(icon);
+  iconImg->Enabled(icon != nullptr);
+}
+
+void ConverterTimerFloatingUiView::ShowReady(bool isReady) {
+  if (!IsShowed()) Show();
+  claimBtn->Owner().SetActive(isReady);
+  speedUpBtn->Owner().SetActive(!isReady);
+  timerProgressGo->SetActive(!isReady);
+}
+
+void ConverterTimerFloatingUiView::OnCountdown(ecs::GameEntity&, float seconds) {
+  ShowReady(false);
+  timerTxt->Text(foundation::ToHmsString(seconds));
+  timerProgressImg->FillAmount(1 -
+                               seconds / (Config().convertDurationS * static_cast<float>(Count())));
+}
+
+void ConverterTimerFloatingUiView::Claim() {
+  ecs::GameEntity& converter = OwnerEntity();
+  if (!converter.IsComplete()) return;
+  // What the player can't carry stays here.
+  if (_currencyService->PlayerAdd(Config().outCurrency * Count())) converter.IsComplete(false);
+}
+
+void ConverterTimerFloatingUiView::SpeedUp() {
+  if (OwnerEntity().HasCountdown()) OwnerEntity().ReplaceCountdown(0);
+}
+
+}  // namespace presentation

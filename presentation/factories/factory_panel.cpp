@@ -1,0 +1,107 @@
+#include "presentation/factories/factory_panel.h"
+
+#include "combat/buffs/buff_service.h"
+#include "config/factories_base.h"
+#include "economy/currency_service.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "foundation/number_text.h"
+#include "foundation/time_text.h"
+#include "runtime/contexts/buff_context.h"
+#include "runtime/contexts/wallet_context.h"
+#include "runtime/di/container.h"
+#include "services/ads_service.h"
+#include "services/analytic_events.h"
+#include "ui/currencies/price_ui_view.h"
+#include "ui/widgets/audio_extensions.h"
+#include "ui/widgets/ui_smart_button.h"
+
+namespace presentation {
+
+void FactoryFloatingUiView::InjectMembers(di::Container& container) {
+  _factoriesBase = &container.Resolve<config::IFactoriesBase>();
+  _currencyService = &container.Resolve<economy::ICurrencyService>();
+  _adsService = &container.Resolve<services::IAdsService>();
+  _buffService = container.ResolveOrNull<combat::IBuffService>();
+}
+
+const config::FactoryVo* FactoryFloatingUiView::Config() const {
+  return _factoriesBase->TryGet(OwnerEntity().PrimaryGlobalId()->Value);
+}
+
+void FactoryFloatingUiView::Subscribe(ecs::FloatingUiEntity& entity,
+                                      engine::SubscriptionSet& unsubscribe) {
+  FloatingUiView::Subscribe(entity, unsubscribe);
+  ecs::GameEntity& factory = OwnerEntity();
+  const config::FactoryVo* config = Config();
+  if (!config) return;
+  progressBarImg->FillAmount(0);
+  inCurrency->Set(config->inCurrencyAmount);
+  outCurrency->Set(config->outCurrencyAmount);
+  speedUpBtn->SetPlace(std::string(services::AdPlaces::MEGA_SPEED_REW));
+  unsubscribe.Add(speedUpBtn->OnClick().Subscribe([this] { SpeedUp(); }));
+  ShowSpeedUp(false);
+
+  ecs::WalletEntity& wallet = _currencyService->GetOrCreateWallet(factory);
+  unsubscribe.Add(wallet.SubscribeCurrencyAdded(
+      engine::Bind<&FactoryFloatingUiView::OnCurrencyAdded>(this), false));
+  ShowQueue();
+  unsubscribe.Add(
+      factory.SubscribeCountdown(engine::Bind<&FactoryFloatingUiView::OnCountdown>(this), false));
+  unsubscribe.Add(
+      factory.SubscribeComplete(engine::Bind<&FactoryFloatingUiView::OnComplete>(this), true));
+  unsubscribe.Add(factory.SubscribeLockedRemoved(
+      engine::Bind<&FactoryFloatingUiView::OnLockedRemoved>(this), true));
+}
+
+void FactoryFloatingUiView::ShowQueue() {
+  const config::FactoryVo* config = Config();
+  if (!config) return;
+  const int64_t waiting = _currencyService->Get(OwnerEntity(), config->inCurrencyAmount.id);
+  productionQueueTxt->Text(foundation::ToFormatNumber(static_cast<double>(waiting)));
+}
+
+void FactoryFloatingUiView::OnCountdown(ecs::GameEntity&, float seconds) {
+  if (const config::FactoryVo* config = Config()) {
+    progressBarImg->FillAmount(1 - seconds / config->produceDelayS);
+  }
+}
+
+void FactoryFloatingUiView::OnComplete(ecs::GameEntity&) {
+  progressBarImg->FillAmount(0);
+}
+
+void FactoryFloatingUiView::SpeedUp() {
+  const config::FactoryVo* config = Config();
+  if (!config) return;
+  ui::PlayClick();
+  services::AnalyticEvents::FactoryInteraction(config->name,
+                                               services::EFactoryAction::time_skipped);
+  _adsService->ShowRewarded(services::AdPlaces::MEGA_SPEED_REW, [view = engine::Ref(this)] {
+    if (view) view->OnRewarded();
+  });
+}
+
+void FactoryFloatingUiView::OnRewarded() {
+  const config::FactoryVo* config = Config();
+  ecs::BuffEntity* buff =
+      config ? _buffService->TryCreate(OwnerEntity().Uid()->Value, config->factoryBuffId) : nullptr;
+  if (!buff) return;
+  ShowSpeedUp(true);
+  Lifetime().Add(buff->SubscribeDurationCountdown(
+      engine::Bind<&FactoryFloatingUiView::OnBuffCountdown>(this), true));
+  Lifetime().Add(
+      buff->SubscribeDestroyed(engine::Bind<&FactoryFloatingUiView::OnBuffDestroyed>(this), true));
+}
+
+void FactoryFloatingUiView::OnBuffCountdown(ecs::BuffEntity&, float seconds) {
+  speedUpTimerTxt->Text(foundation::ToHmsString(seconds));
+}
+
+void FactoryFloatingUiView::ShowSpeedUp(bool isFaster) {
+  // Nobody watches an advertisement for nothing.
+  speedUpBtn->Owner().SetActive(_buffService && !isFaster);
+  stateSpeedUpGo->SetActive(isFaster);
+}
+
+}  // namespace presentation

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "config/currency_amount.h"
+#include "presentation/floating_ui/floating_ui_view.h"
+#include "runtime/di/services.h"
+
+namespace combat {
+class IBuffService;
+}
+namespace config {
+class IFactoriesBase;
+struct FactoryVo;
+}  // namespace config
+namespace economy {
+class ICurrencyService;
+}
+namespace ecs {
+class BuffEntity;
+class WalletEntity;
+}  // namespace ecs
+namespace engine {
+class Image;
+class Label;
+}  // namespace engine
+namespace services {
+class IAdsService;
+}
+namespace ui {
+class PriceUiView;
+class UiRewardedSmartButton;
+}  // namespace ui
+
+namespace presentation {
+
+// What a factory makes of what, how much still waits and how far it is. An advertisement makes it
+// faster for a while.
+class FactoryFloatingUiView final : public FloatingUiView, public di::IInjectable {
+ public:
+  engine::Ref<ui::PriceUiView> inCurrency, outCurrency;
+  engine::Ref<engine::Image> progressBarImg;
+  engine::Ref<engine::Label> productionQueueTxt, speedUpTimerTxt;
+  engine::Ref<ui::UiRewardedSmartButton> speedUpBtn;
+  engine::Ref<engine::SceneObject> stateSpeedUpGo;  // while it is faster
+
+  void InjectMembers(di::Container& container) override;
+
+ protected:
+  void Subscribe(ecs::FloatingUiEntity& entity, engine::SubscriptionSet& unsubscribe) override;
+
+ private:
+  const config::FactoryVo* Config() const;
+  void ShowQueue();
+  void SpeedUp();
+  void OnRewarded();
+
+  void OnCurrencyAdded(ecs::WalletEntity&, const config::CurrencyAmount&) { ShowQueue(); }
+  void OnCountdown(ecs::GameEntity&, float seconds);
+  void OnComplete(ecs::GameEntity&);
+  void OnLockedRemoved(ecs::GameEntity&) { Show(); }
+  void OnBuffCountdown(ecs::BuffEntity&, float seconds);
+  void OnBuffDestroyed(ecs::BuffEntity&) { ShowSpeedUp(false); }
+  void ShowSpeedUp(bool isFaster);
+
+  const config::IFactoriesBase* _factoriesBase = nullptr;
+  economy::ICurrencyService* _currencyService = nullptr;
+  services::IAdsService* _adsService = nullptr;
+  combat::IBuffService* _buffService = nullptr;  // may be missing
+};
+
+}  // namespace presentation

@@ -1,0 +1,196 @@
+#include "presentation/upgrades/weapon_upgrade_panels.h"
+
+#include <algorithm>
+
+#include "config/weapons_base.h"
+#include "economy/currency_service.h"
+#include "engine/text.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "foundation/time_text.h"
+#include "runtime/contexts/weapon_context.h"
+#include "runtime/di/container.h"
+#include "services/ads_service.h"
+#include "ui/currencies/price_ui_view.h"
+#include "ui/widgets/audio_extensions.h"
+#include "ui/widgets/ui_smart_button.h"
+
+namespace presentation {
+
+using services::ECraftAction;
+
+void AWeaponUpgradePanel::InjectMembers(di::Container& container) {
+  _weaponUpgradeService = &container.Resolve<combat::IWeaponUpgradeService>();
+  _weaponsBase = &container.Resolve<config::IWeaponsBase>();
+  _weaponUpgradesBase = &container.Resolve<config::IWeaponUpgradesBase>();
+}
+
+void AWeaponUpgradePanel::OnShow() {
+  FloatingUiView::OnShow();
+  const auto icon = _weaponUpgradeService->GetWeaponIcon(_upgradeInfo);
+  iconImg->Sprite(icon);
+  iconImg->Enabled(icon != nullptr);
+}
+
+bool AWeaponUpgradePanel::FindUpgrade() {
+  return _weaponUpgradeService->HasUpgrade(OwnerEntity(), _upgradeInfo);
+}
+
+void AWeaponUpgradePanel::Report(ECraftAction action) const {
+  services::AnalyticEvents::WeaponUpgrade(
+      _weaponUpgradesBase->GetUpgrades(OwnerEntity().PrimaryGlobalId()->Value).name, action,
+      _weaponsBase->GetWeapon(_upgradeInfo.WeaponId).name, _upgradeInfo.Upgrade.level);
+}
+
+void WeaponUpgradeFloatingUiView::InjectMembers(di::Container& container) {
+  AWeaponUpgradePanel::InjectMembers(container);
+  _weapons = &container.Resolve<ecs::WeaponContext>();
+  _currencyService = &container.Resolve<economy::ICurrencyService>();
+}
+
+void WeaponUpgradeFloatingUiView::Subscribe(ecs::FloatingUiEntity& entity,
+                                            engine::SubscriptionSet& unsubscribe) {
+  AWeaponUpgradePanel::Subscribe(entity, unsubscribe);
+  using View = WeaponUpgradeFloatingUiView;
+  ecs::GameEntity& building = OwnerEntity();
+  unsubscribe.Add(
+      building.SubscribeBeginInteract(engine::Bind<&View::OnBeginInteract>(this), true));
+  unsubscribe.Add(building.SubscribeBeginInteractRemoved(
+      engine::Bind<&View::OnBeginInteractRemoved>(this), false));
+  unsubscribe.Add(building.SubscribeCountdown(engine::Bind<&View::OnCountdown>(this), true));
+  unsubscribe.Add(
+      building.SubscribeCompleteRemoved(engine::Bind<&View::OnCompleteRemoved>(this), false));
+  ui::AddAudioEvent(*upgradeBtn, "ClaimButton");
+  unsubscribe.Add(upgradeBtn->OnClick().Subscribe([this] { Upgrade(); }));
+
+  ecs::WeaponEntity& listener = _weapons->CreateEntity();
+  unsubscribe.Add(
+      listener.SubscribeAnyWeaponUpgraded(engine::Bind<&View::OnWeaponUpgraded>(this), false));
+  unsubscribe.Add(engine::Subscription::Of([listener = ecs::EntityRef(listener)] {
+    if (ecs::WeaponEntity* alive = listener.Get()) alive->IsDestroyed(true);
+  }));
+}
+
+void WeaponUpgradeFloatingUiView::OnWeaponUpgraded(ecs::WeaponEntity& weapon) {
+  if (weapon.WeaponId()->Value == _upgradeInfo.WeaponId) Refresh();
+}
+
+void WeaponUpgradeFloatingUiView::Refresh() {
+  const ecs::GameEntity& building = OwnerEntity();
+  if (!building.HasBeginInteract() || building.HasCountdown() || building.IsComplete()) return;
+  if (!FindUpgrade()) return Hide();
+  if (IsShowedAndVisible()) ShowPrice();
+  Show();
+}
+
+void WeaponUpgradeFloatingUiView::OnShow() {
+  AWeaponUpgradePanel::OnShow();
+  ShowPrice();
+}
+
+void WeaponUpgradeFloatingUiView::ShowPrice() {
+  levelTxt->Text(engine::Format("lvl {0}", _upgradeInfo.Upgrade.level));
+  priceCollection->Clear();
+  for (const config::CurrencyAmount& amount : _upgradeInfo.Upgrade.price) {
+    ui::PriceUiView& line = priceCollection->Create();
+    line.Set(amount);
+    line.SetExist(_currencyService->PlayerHas(amount));
+  }
+  upgradeBtn->Interactable(_currencyService->PlayerHas(_upgradeInfo.Upgrade.price));
+}
+
+void WeaponUpgradeFloatingUiView::Upgrade() {
+  ecs::GameEntity& building = OwnerEntity();
+  const auto& price = _upgradeInfo.Upgrade.price;
+  if (building.HasCountdown() || building.IsComplete() || !_currencyService->PlayerHas(price)) {
+    return;
+  }
+  _currencyService->PlayerSub(price);
+  building.ReplaceCountdown(_upgradeInfo.Upgrade.durationS);
+  building.IsProducing(true);
+  Report(ECraftAction::started);
+}
+
+void WeaponUpgradeTimerFloatingUiView::InjectMembers(di::Container& container) {
+  AWeaponUpgradePanel::InjectMembers(container);
+  _adsService = &container.Resolve<services::IAdsService>();
+}
+
+void WeaponUpgradeTimerFloatingUiView::Subscribe(ecs::FloatingUiEntity& entity,
+                                                 engine::SubscriptionSet& unsubscribe) {
+  AWeaponUpgradePanel::Subscribe(entity, unsubscribe);
+  using View = WeaponUpgradeTimerFloatingUiView;
+  ecs::GameEntity& building = OwnerEntity();
+  unsubscribe.Add(building.SubscribeCountdown(engine::Bind<&View::OnCountdown>(this), true));
+  unsubscribe.Add(building.SubscribeComplete(engine::Bind<&View::OnComplete>(this), true));
+  unsubscribe.Add(
+      building.SubscribeCompleteRemoved(engine::Bind<&View::OnCompleteRemoved>(this), false));
+  ui::AddAudioEvent(*claimBtn, "ClaimButton");
+  unsubscribe.Add(claimBtn->OnClick().Subscribe([this] { Claim(); }));
+  unsubscribe.Add(speedUpBtn->OnClick().Subscribe([this] { SpeedUp(); }));
+  unsubscribe.Add(speedUpFreeBtn->OnClick().Subscribe([this] { SpeedUp(); }));
+}
+
+void WeaponUpgradeTimerFloatingUiView::OnShow() {
+  AWeaponUpgradePanel::OnShow();
+  speedUpBtn->SetPlace(_upgradeInfo.Upgrade.adRewarded);
+}
+
+bool WeaponUpgradeTimerFloatingUiView::TryShow() {
+  if (IsShowed()) return true;
+  if (!FindUpgrade()) return false;
+  Show();
+  return true;
+}
+
+void WeaponUpgradeTimerFloatingUiView::ShowReady(bool isReady) {
+  claimBtn->Owner().SetActive(isReady);
+  timerProgressGo->SetActive(!isReady);
+  speedUpFreeBtn->Owner().SetActive(!isReady && _isTutorial);
+  speedUpBtn->Owner().SetActive(!isReady && !_isTutorial);
+}
+
+void WeaponUpgradeTimerFloatingUiView::OnCountdown(ecs::GameEntity&, float seconds) {
+  if (!TryShow()) return;
+  const config::UpgradeVo& upgrade = _upgradeInfo.Upgrade;
+  timerTxt->Text(foundation::ToHmsString(seconds));
+  textTimeSkip->Text(foundation::ToHmsString(upgrade.adSkipTimeDuration));
+  textTimeFreeSkip->Text(foundation::ToHmsString(upgrade.adSkipTimeDuration));
+  timerProgressImg->FillAmount(1 - seconds / upgrade.durationS);
+  ShowReady(false);
+}
+
+void WeaponUpgradeTimerFloatingUiView::OnComplete(ecs::GameEntity&) {
+  if (!TryShow()) return;
+  _onCompleteCountdown.Raise();
+  ShowReady(true);
+}
+
+void WeaponUpgradeTimerFloatingUiView::Claim() {
+  if (!OwnerEntity().IsComplete()) return;
+  _weaponUpgradeService->UpgradeWeapon(OwnerEntity(), _upgradeInfo);
+  Report(ECraftAction::claimed);
+}
+
+void WeaponUpgradeTimerFloatingUiView::SpeedUp() {
+  ui::PlayClick();
+  const float seconds = _upgradeInfo.Upgrade.adSkipTimeDuration;
+  if (_isTutorial) {
+    SkipTime(seconds);
+  } else {
+    _adsService->ShowRewarded(_upgradeInfo.Upgrade.adRewarded, [view = engine::Ref(this), seconds] {
+      if (view) view->SkipTime(seconds);
+    });
+  }
+  Report(ECraftAction::time_skipped);
+}
+
+void WeaponUpgradeTimerFloatingUiView::SkipTime(float seconds) {
+  ecs::GameEntity& building = OwnerEntity();
+  // It may have ended during the advertisement.
+  const auto countdown = building.Countdown();
+  if (countdown) building.ReplaceCountdown(std::max(countdown->Seconds - seconds, 0.0f));
+}
+
+}  // namespace presentation

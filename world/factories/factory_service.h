@@ -1,0 +1,34 @@
+#pragma once
+
+namespace config {
+class IFactoriesBase;
+}
+namespace economy {
+class ICurrencyService;
+}
+namespace ecs {
+class GameEntity;
+}
+
+namespace world {
+
+class IFactoryService {
+ public:
+  virtual ~IFactoryService() = default;
+  // Bought, fed, and with room for what it makes.
+  virtual bool CanStartProduce(const ecs::GameEntity& factory) = 0;
+};
+
+class FactoryService final : public IFactoryService {
+ public:
+  FactoryService(economy::ICurrencyService& currencyService,
+                 const config::IFactoriesBase& factoriesBase)
+      : _currencyService(currencyService), _factoriesBase(factoriesBase) {}
+  bool CanStartProduce(const ecs::GameEntity& factory) override;
+
+ private:
+  economy::ICurrencyService& _currencyService;
+  const config::IFactoriesBase& _factoriesBase;
+};
+
+}  // namespace world

@@ -1,0 +1,26 @@
+// Signs that lead the player to something. How they look is up to presentation.
+#pragma once
+
+#include "runtime/core/uid.h"
+
+namespace ecs {
+class MarkerContext;
+class MarkerEntity;
+}  // namespace ecs
+namespace engine {
+class Transform;
+}
+
+namespace presentation {
+
+enum class EMarkerType : uint8_t { Indicator = 0 };
+
+}  // namespace presentation
+
+namespace world {
+
+// Of a mission, or of nobody.
+ecs::MarkerEntity& CreateIndicator(ecs::MarkerContext& markers, engine::Transform& target,
+                                   core::Uid ownerUid = core::Uid::Empty);
+
+}  // namespace world
