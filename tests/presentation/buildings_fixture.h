@@ -132,7 +132,7 @@ struct Tables {
     weaponLoot.Data.weaponLootById.Add(CrowbarLoot, {.weaponId = Crowbar, .level = 1});
     config::CurrencyAssets::Clear();
     for (const auto& [id, name] :
-         {std::pair{Money, "Money"}, std::pair{Food, "Food"}, std::pair{Planks, "Planks"}}) {
+         {std::pair{Money, "Money"}, std::pair{Food, "Fruit"}, std::pair{Planks, "Planks"}}) {
       const config::CurrencyVo currency{name, 0, config::ECurrencyTrait::Material, 0};
       currencies.Data.dict.Add(id, currency);
       config::CurrencyAssets::Preload(id, name)->Vo = currency;
