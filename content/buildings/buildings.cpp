@@ -25,6 +25,7 @@
 #include "presentation/upgrades/weapon_upgrade_ep.h"
 #include "presentation/upgrades/weapon_upgrade_panels.h"
 #include "runtime/core/entity_link.h"
+#include "ui/theme.h"
 
 namespace content {
 namespace {
@@ -36,8 +37,15 @@ using engine::Vector2;
 using engine::Vector3;
 using presentation::FloatingPanel;
 
-// The building stands at the back of its plot; goods change hands in front of it.
-constexpr Vector3 BodyPlace{0, 0, 0.6f}, Front{0, 0, -0.75f}, FrontLeft{-0.65f, 0, -0.75f},
+// The building stands at the back of its plot; money and goods change hands in front of it.
+struct Site {
+  MeshHandle (*plot)();
+  Vector3 body, front;
+  Vector2 payZone;
+};
+constexpr Site Large{BuildPlot, {0, 0, 0.6f}, {0, 0, -0.6f}, {1.8f, 1.15f}};
+constexpr Site Small{SmallBuildPlot, {0, 0, 0.4f}, {0, 0, -0.45f}, {1.5f, 0.95f}};
+constexpr Vector3 FrontMiddle{0, 0, -0.75f}, FrontLeft{-0.65f, 0, -0.75f},
     FrontRight{0.65f, 0, -0.75f};
 constexpr Vector3 PanelPlace{0, 2.9f, 0};
 
@@ -49,7 +57,9 @@ template <class TPresent>
 TPresent& NewPresent(const char* name) {
   SceneObject& object = NewObject(name);
   object.AddComponent<core::EntityLink>();
-  return object.AddComponent<TPresent>();
+  auto& present = object.AddComponent<TPresent>();
+  present.autoDestroy = false;  // starting over needs it again
+  return present;
 }
 
 void AddObstacle(SceneObject& object, Vector3 center, Vector3 size) {
@@ -61,15 +71,15 @@ void AddObstacle(SceneObject& object, Vector3 center, Vector3 size) {
 
 // Grows out of its plot when it is bought, and stirs when work begins.
 void AddBody(presentation::ABuildingEp& building, const MeshHandle& mesh, Vector2 footprint,
-             const MeshHandle& plot = BuildPlot()) {
+             const Site& site = Large) {
   SceneObject& ground = NewObject("Plot", &building.Owner());
-  ground.AddComponent<engine::MeshRenderer>(plot);
+  ground.AddComponent<engine::MeshRenderer>(site.plot());
   SceneObject& body = NewObject("Body", &building.Owner());
   body.AddComponent<engine::MeshRenderer>(mesh);
-  body.Transform().LocalPosition(BodyPlace);
+  body.Transform().LocalPosition(site.body);
   auto& animator = body.AddComponent<media::KelmAnimator>("Animations/Building");
   body.SetActive(false);
-  AddObstacle(building.Owner(), BodyPlace, {footprint.x, 1, footprint.y});
+  AddObstacle(building.Owner(), site.body, {footprint.x, 1, footprint.y});
 
   building.unlockedSound = Sound("RenovationComplete");
   building.onLocked.Bind([body = Ref(body)] { body->SetActive(false); });
@@ -88,8 +98,9 @@ void AddBody(presentation::ABuildingEp& building, const MeshHandle& mesh, Vector
 
 template <class TBuilding>
 presentation::CurrencyDropPlaceEp& SellAt(TBuilding& building, Vector3 place,
-                                          Vector2 size = {1.8f, 0.9f}) {
+                                          Vector2 size = Large.payZone) {
   auto& zone = AddPayZone(building.Owner(), place, size);
+  zone.autoDestroy = false;
   building.ownedPresents.push_back(zone);
   return zone;
 }
@@ -97,6 +108,7 @@ presentation::CurrencyDropPlaceEp& SellAt(TBuilding& building, Vector3 place,
 // There is no stock before there are goods.
 void AddStockAt(presentation::ABuildingEp& building, Vector3 place, int columns, int rows) {
   presentation::StockEp& stock = AddStock(building.Owner(), place, columns, rows, 4);
+  stock.autoDestroy = false;
   building.ownedPresents.push_back(stock);
   auto& pallet = *stock.Owner().GetComponent<engine::MeshRenderer>();
   pallet.Enabled(false);
@@ -104,9 +116,8 @@ void AddStockAt(presentation::ABuildingEp& building, Vector3 place, int columns,
   building.onUnlocked.Bind([pallet = Ref(pallet)] { pallet->Enabled(true); });
 }
 
-void LetInteract(presentation::AWorkplaceEp& building) {
-  auto& values = *building.interactable.values;
-  values.sphereTrigger.triggerRadius = 1.7f;
+void LetInteract(presentation::AWorkplaceEp& building, float radius = 1.7f) {
+  building.interactable.values->sphereTrigger.triggerRadius = radius;
 }
 
 presentation::GeneratorEp& BuildGenerator(const char* name, const char* id,
@@ -114,20 +125,28 @@ presentation::GeneratorEp& BuildGenerator(const char* name, const char* id,
   auto& generator = NewPresent<presentation::GeneratorEp>(name);
   generator.id = config::IdNamed(id);
   AddBody(generator, mesh, {1.2f, 0.6f});
-  SellAt(generator, Front);
-  AddStockAt(generator, Front, 3, 1);
+  SellAt(generator, Large.front);
+  AddStockAt(generator, FrontMiddle, 3, 1);
   generator.floatingUi.values->floatings = {
       FloatingPanel<presentation::GeneratorFloatingUiView>(PanelPlace)};
   return generator;
 }
 
-presentation::FactoryEp& BuildFactory(const char* name, const char* id, const MeshHandle& mesh) {
+// What is to be brought lies on it as a picture.
+void AddPicture(const presentation::CurrencyDropPlaceEp& zone, const char* icon) {
+  SceneObject& ground = *presentation::ViewOf(*zone.interactable.values).interactingPlaceGo;
+  ui::theme::AddIcon(ground, std::string("Content/Icons/") + icon, 64);
+}
+
+presentation::FactoryEp& BuildFactory(const char* name, const char* id, const MeshHandle& mesh,
+                                      const char* inputIcon) {
   auto& factory = NewPresent<presentation::FactoryEp>(name);
   factory.id = config::IdNamed(id);
   AddBody(factory, mesh, {1.9f, 0.7f});
-  factory.buyFactoryCurrencyDrop = SellAt(factory, Front);
+  factory.buyFactoryCurrencyDrop = SellAt(factory, Large.front);
   auto& input = SellAt(factory, FrontLeft, {1, 0.9f});
   input.remainingPrice.enabled = false;
+  AddPicture(input, inputIcon);
   factory.inCurrencyDrop = input;
   AddStockAt(factory, FrontRight, 2, 2);
   factory.floatingUi.values->floatings = {
@@ -139,7 +158,7 @@ presentation::StationEp& BuildWorkbench() {
   auto& station = NewPresent<presentation::StationEp>("Workbench");
   station.id = config::IdNamed("workbench");
   AddBody(station, Workbench(), {1.9f, 0.7f});
-  SellAt(station, Front);
+  SellAt(station, Large.front);
   LetInteract(station);
   station.floatingUi.values->floatings = {
       FloatingPanel<presentation::CraftTimerFloatingUiView>(PanelPlace)};
@@ -148,11 +167,11 @@ presentation::StationEp& BuildWorkbench() {
 
 presentation::WeaponUpgradeEp& BuildUpgrade(const char* name, const char* id,
                                             const MeshHandle& mesh, Vector2 footprint,
-                                            const MeshHandle& plot) {
+                                            const Site& site) {
   auto& building = NewPresent<presentation::WeaponUpgradeEp>(name);
   building.id = config::IdNamed(id);
-  AddBody(building, mesh, footprint, plot);
-  building.buyCurrencyDropEp = SellAt(building, Front);
+  AddBody(building, mesh, footprint, site);
+  building.buyCurrencyDropEp = SellAt(building, site.front, site.payZone);
   LetInteract(building);
   building.floatingUi.values->floatings = {
       FloatingPanel<presentation::WeaponUpgradeFloatingUiView>(PanelPlace),
@@ -160,14 +179,17 @@ presentation::WeaponUpgradeEp& BuildUpgrade(const char* name, const char* id,
   return building;
 }
 
-// Traders are there from the beginning, and have a price of their own for their service.
+// Traders are there from the beginning, and have a price of their own for their service. They turn
+// their backs to the fence in the south.
 presentation::ConverterEp& BuildTrader(const char* name, const char* id, const MeshHandle& mesh) {
   auto& trader = NewPresent<presentation::ConverterEp>(name);
   trader.id = config::IdNamed(id);
   trader.Owner().AddComponent<engine::MeshRenderer>(mesh);
   AddObstacle(trader.Owner(), {}, {1.7f, 1, 0.9f});
-  SellAt(trader, {0, 0, -1.1f}, {1.5f, 0.9f});
-  LetInteract(trader);
+  SellAt(trader, {0, 0, -1.9f}, {1.5f, 0.9f})
+      .Transform()
+      .LocalRotation(engine::Quaternion::Euler(0, 180, 0));
+  LetInteract(trader, 2.4f);
   trader.unlockedSound = Sound("ClaimButton");
   trader.floatingUi.values->floatings = {
       FloatingPanel<presentation::ConverterFloatingUiView>(PanelPlace),
@@ -201,22 +223,21 @@ void RegisterBuildings() {
       []() -> auto& { return BuildGenerator("BerryBushes", "berryBushes", BerryBushes()); });
   RegisterTemplate(
       "JuiceStand",
-      []() -> auto& { return BuildFactory("JuiceStand", "juiceStand", JuiceStall()); });
+      []() -> auto& { return BuildFactory("JuiceStand", "juiceStand", JuiceStall(), "Fruit"); });
   RegisterTemplate(
-      "Sawmill", []() -> auto& { return BuildFactory("Sawmill", "sawmill", Sawmill()); });
+      "Sawmill", []() -> auto& { return BuildFactory("Sawmill", "sawmill", Sawmill(), "Wood"); });
   RegisterTemplate("Workbench", BuildWorkbench);
   RegisterTemplate(
       "ToolShed", []() -> auto& {
-        return BuildUpgrade("ToolShed", "toolShed", ToolShed(), {1.9f, 0.9f}, BuildPlot());
+        return BuildUpgrade("ToolShed", "toolShed", ToolShed(), {1.9f, 0.9f}, Large);
       });
   RegisterTemplate(
       "CleaningCart", []() -> auto& {
-        return BuildUpgrade("CleaningCart", "cleaningCart", CleaningCart(), {1, 0.6f},
-                            SmallBuildPlot());
+        return BuildUpgrade("CleaningCart", "cleaningCart", CleaningCart(), {1, 0.6f}, Small);
       });
   RegisterTemplate(
       "Anvil", []() -> auto& {
-        return BuildUpgrade("Anvil", "anvil", Anvil(), {0.9f, 0.8f}, SmallBuildPlot());
+        return BuildUpgrade("Anvil", "anvil", Anvil(), {0.9f, 0.8f}, Small);
       });
   RegisterTemplate(
       "WoodTrader", []() -> auto& { return BuildTrader("WoodTrader", "woodTrader", WoodStall()); });

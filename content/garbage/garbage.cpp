@@ -81,6 +81,7 @@ presentation::EquipWeaponEp& AddEquipZone(SceneObject& garbage, float radius) {
   object.AddComponent<core::EntityLink>();
   auto& zone = object.AddComponent<presentation::EquipWeaponEp>();
   zone.interactable.values->ignoreInteractingOnAwake = false;
+  zone.interactable.values->multipleInteracting = true;  // one may pay and trade beside it
   zone.interactable.values->sphereTrigger.triggerRadius = radius;
   return zone;
 }

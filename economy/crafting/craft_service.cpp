@@ -16,16 +16,19 @@ void CraftService::RemoveAllowedCraft(Amounts currencies) {
 }
 
 void CraftService::Change(Amounts currencies, int by) {
-  auto& allowed = *_crafts.Allowed()->Set;
+  if (_allowed != _crafts.Allowed()->Set) {
+    _allowed = _crafts.Allowed()->Set;
+    _askedFor.Clear();
+  }
   for (const config::CurrencyAmount& amount : currencies) {
     const foundation::GlobalId recipe = _craftBase.TryGetCraftId(amount.id);
     if (recipe == foundation::GlobalId::Empty) continue;
     int& count = _askedFor.GetOrAdd(recipe);
     count = std::max(count + by, 0);
     if (count > 0) {
-      allowed.Add(recipe);
+      _allowed->Add(recipe);
     } else {
-      allowed.Remove(recipe);
+      _allowed->Remove(recipe);
     }
   }
 }

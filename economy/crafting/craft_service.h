@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <span>
 
 #include "config/currency_amount.h"
@@ -38,6 +39,8 @@ class CraftService final : public ICraftService {
   ecs::CraftContext& _crafts;
   const config::ICraftBase& _craftBase;
   foundation::OrderedMap<foundation::GlobalId, int> _askedFor;  // how many times, by recipe
+  // Counted for this one: a game that starts over has another.
+  std::shared_ptr<foundation::OrderedSet<foundation::GlobalId>> _allowed;
 };
 
 }  // namespace economy

@@ -12,6 +12,7 @@
 #include "foundation/time_text.h"
 #include "runtime/di/container.h"
 #include "ui/currencies/price_ui_view.h"
+#include "ui/widgets/button_state.h"
 
 namespace presentation {
 
@@ -63,7 +64,7 @@ void ConverterFloatingUiView::OnShow() {
   constexpr int64_t Most = 1'000'000;  // a slider counts in single precision
   const int64_t affordable =
       in.value > 0 ? std::min(_currencyService->PlayerGet(in.id) / in.value, Most) : 0;
-  convertBtn->Interactable(affordable > 0);
+  ui::SetAvailable(*convertBtn, affordable > 0);
   convertSlider->Interactable(affordable > 0);
   const int count = std::max(static_cast<int>(affordable), 1);
   convertSlider->Max(static_cast<float>(count));

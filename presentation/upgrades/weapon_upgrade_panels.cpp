@@ -14,6 +14,7 @@
 #include "services/ads_service.h"
 #include "ui/currencies/price_ui_view.h"
 #include "ui/widgets/audio_extensions.h"
+#include "ui/widgets/button_state.h"
 #include "ui/widgets/ui_smart_button.h"
 
 namespace presentation {
@@ -97,7 +98,7 @@ void WeaponUpgradeFloatingUiView::ShowPrice() {
     line.Set(amount);
     line.SetExist(_currencyService->PlayerHas(amount));
   }
-  upgradeBtn->Interactable(_currencyService->PlayerHas(_upgradeInfo.Upgrade.price));
+  ui::SetAvailable(*upgradeBtn, _currencyService->PlayerHas(_upgradeInfo.Upgrade.price));
 }
 
 void WeaponUpgradeFloatingUiView::Upgrade() {
