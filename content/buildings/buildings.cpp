@@ -186,10 +186,10 @@ presentation::ConverterEp& BuildTrader(const char* name, const char* id, const M
   trader.id = config::IdNamed(id);
   trader.Owner().AddComponent<engine::MeshRenderer>(mesh);
   AddObstacle(trader.Owner(), {}, {1.7f, 1, 0.9f});
-  SellAt(trader, {0, 0, -1.9f}, {1.5f, 0.9f})
+  SellAt(trader, {0, 0, -2.3f}, {1.5f, 0.8f})
       .Transform()
       .LocalRotation(engine::Quaternion::Euler(0, 180, 0));
-  LetInteract(trader, 2.4f);
+  LetInteract(trader, 2.8f);
   trader.unlockedSound = Sound("ClaimButton");
   trader.floatingUi.values->floatings = {
       FloatingPanel<presentation::ConverterFloatingUiView>(PanelPlace),

@@ -13,6 +13,7 @@
 #include "presentation/generators/generator_panel.h"
 #include "presentation/stations/craft_timer_panel.h"
 #include "presentation/upgrades/weapon_upgrade_panels.h"
+#include "ui/currencies/currency_source_detector.h"
 #include "ui/currencies/price_ui_view.h"
 #include "ui/theme.h"
 #include "ui/widgets/ui_smart_button.h"
@@ -88,6 +89,17 @@ Label& AddSkippedTime(const engine::Component& button) {
   Label& time = theme::AddTitle(button.Owner(), "", {130, 44}, theme::TextBody);
   theme::Put(time, {1, 1}, {18, 14});
   return time;
+}
+
+// Leads to where the currency is found when it is tapped.
+ui::PriceUiView& BuildPrice() {
+  ui::PriceUiView& price = AddPrice(nullptr, theme::TextBody);
+  Image& touched = theme::AddBox(price.Owner(), "Touched", {}, {0, 0, 0, 0}, 0);
+  touched.IsTouchable(true);
+  RectOf(touched).IgnoresLayout(true);
+  RectOf(touched).Stretch(0, -20, 0, -20);
+  price.Owner().AddComponent<ui::UiCurrencySourceDetector>().priceView = price;
+  return price;
 }
 
 presentation::GeneratorFloatingUiView& BuildGeneratorPanel() {
@@ -187,8 +199,7 @@ presentation::WeaponUpgradeTimerFloatingUiView& BuildUpgradeTimer() {
 }  // namespace
 
 void RegisterBuildingPanels() {
-  engine::RegisterTemplate("BuildingPrice",
-                           []() -> ui::PriceUiView& { return AddPrice(nullptr, theme::TextBody); });
+  engine::RegisterTemplate("BuildingPrice", BuildPrice);
   engine::RegisterTemplate(BuildGeneratorPanel);
   engine::RegisterTemplate(BuildFactoryPanel);
   engine::RegisterTemplate(BuildConverterPanel);
