@@ -3,6 +3,7 @@
 #include "content/buildings/buildings.h"
 #include "content/cameras.h"
 #include "content/characters.h"
+#include "content/constructions/constructions.h"
 #include "content/currency_models.h"
 #include "content/effects.h"
 #include "content/garbage/garbage.h"
@@ -77,6 +78,7 @@ void StartGame(const StartOptions& options) {
   RegisterTools();
   RegisterGarbage();
   RegisterBuildings();
+  RegisterConstructions();
   RegisterScenes();
   engine::RegisterTemplate("ProjectScope", [options]() -> di::ProjectScope& {
     SceneObject& scope = engine::NewObject("ProjectScope");

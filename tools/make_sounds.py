@@ -269,9 +269,17 @@ def tools():
     mixed("HitStone", 0.3, 0.65, (0, drum(), 1), (0, struck(640, stone, 0.2, 0.001), 0.6), (0, crack, 1.8))
 
 
+def rooms():
+    """Parts of floors and walls, many in a row."""
+    mixed("DirtGone", 0.2, 0.3, (0, rush(0.18, 900, 4500, 0.3), 1), (0.03, glide(700, 1100, 0.1), 0.25))
+    wood = ((1, 1, 0.03), (2.3, 0.5, 0.018), (3.9, 0.25, 0.01))
+    mixed("PieceLaid", 0.22, 0.45, (0, struck(330, wood, 0.18, 0.001), 1), (0, rush(0.05, 900, 4000, 0.1), 0.7))
+
+
 if __name__ == "__main__":
     FOLDER.mkdir(parents=True, exist_ok=True)
     effects()
     tools()
+    rooms()
     if "effects" not in sys.argv:
         main_loop()

@@ -19,7 +19,7 @@ using namespace palette;
 
 namespace {
 
-constexpr float Thickness = 0.22f, FloorHeight = 0.16f;
+constexpr float Thickness = 0.22f, Front = -Thickness / 2 - 0.02f;
 
 // Draws that are the same each time the level is built.
 class Dice {
@@ -35,11 +35,16 @@ class Dice {
   std::minstd_rand _random;
 };
 
+Vector3 MiddleOf(const WallLine& wall) {
+  return {(wall.from.x + wall.to.x) / 2, FloorHeight, (wall.from.y + wall.to.y) / 2};
+}
+Quaternion RotationOf(const WallLine& wall) {
+  const Vector2 way = wall.to - wall.from;
+  return Quaternion::Euler(0, std::abs(way.x) > std::abs(way.y) ? 0 : -90, 0);
+}
 // Along x, from the middle of the wall, standing on the floor; its visible side faces -z.
 void MoveToWall(MeshBuilder& mesh, const WallLine& wall) {
-  const Vector2 middle = (wall.from + wall.to) * 0.5f, way = wall.to - wall.from;
-  const bool runsEast = std::abs(way.x) > std::abs(way.y);
-  mesh.Move({middle.x, FloorHeight, middle.y}, Quaternion::Euler(0, runsEast ? 0 : -90, 0));
+  mesh.Move(MiddleOf(wall), RotationOf(wall));
 }
 
 // Where plaster has come off: a few rows of bricks, none above the other.
@@ -55,13 +60,84 @@ void AddBricks(MeshBuilder& mesh, Dice& dice, float x, float y, float z, int row
   }
 }
 
-void ExpectNear(const std::vector<WallLine>& walls) {
-  for (const WallLine& wall : walls) {
-    for (const Vector2 end : {wall.from, wall.to, {0, wall.height}}) content::ExpectNear(end);
+void AddOldPaint(MeshBuilder& mesh, Color paint, const WallLine& wall) {
+  const float length = wall.Length() - Thickness, high = wall.height - 0.08f;
+  const Color grime = Lerp(paint, Earth, 0.45f);
+  MoveToWall(mesh, wall);
+  mesh.Faces({grime, paint, grime}).Box({0, high / 2, Front}, {length, high, 0.05f}, 0.01f);
+}
+
+struct BoardColors {
+  explicit BoardColors(bool tiles)
+      : light(tiles ? Lerp(Stone, Sand, 0.5f) : Lerp(Wood, StoneDark, 0.42f)),
+        dark(tiles ? Lerp(Teal, StoneDark, 0.6f) : Lerp(WoodDark, StoneDark, 0.30f)) {}
+  Color light, dark;
+};
+
+void AddOldBoards(MeshBuilder& mesh, Dice& dice, Vector2 size, bool tiles) {
+  const Vector2 half = size * 0.5f;
+  mesh.Color(Lerp(Earth, WoodDark, 0.5f))
+      .Box({0, FloorHeight - 0.06f, 0}, {size.x, 0.08f, size.y}, 0);
+  const auto [light, dark] = BoardColors(tiles);
+  const Vector2 piece = tiles ? Vector2{0.5f, 0.5f} : Vector2{1.5f, 0.3f};
+  int row = 0;
+  for (float z = -half.y; z < half.y - 0.01f; z += piece.y, ++row) {
+    int column = 0;
+    for (float x = -half.x - (tiles || row % 2 ? 0 : 0.7f); x < half.x - 0.01f;
+         x += piece.x, ++column) {
+      const float west = std::max(x, -half.x), east = std::min(x + piece.x, half.x);
+      const float north = std::min(z + piece.y, half.y);
+      const float mix = tiles ? static_cast<float>((row + column) % 2) : dice.Next(0, 0.8f);
+      if (east - west < 0.05f || dice.Chance(0.07f)) continue;  // lost
+      const float tilt = dice.Chance(0.12f) ? dice.Next(-5, 5) : 0;
+      mesh.Color(Lerp(Lerp(light, dark, mix), Earth, dice.Next(0, 0.25f)));
+      mesh.Move({(west + east) / 2, FloorHeight - 0.02f, (z + north) / 2},
+                Quaternion::Euler(0, tilt, tilt / 3));
+      mesh.Box({}, {east - west - 0.02f, 0.05f, north - z - 0.02f}, 0);
+    }
   }
 }
 
 }  // namespace
+
+void ExpectNear(const std::vector<WallLine>& walls) {
+  for (const WallLine& wall : walls) {
+    for (const Vector2 end : {wall.from, wall.to, {0, wall.height}}) ExpectNear(end);
+  }
+}
+
+std::shared_ptr<engine::Mesh> OldPaint(Color paint, const std::vector<WallLine>& walls) {
+  MeshBuilder mesh("OldPaint");
+  for (const WallLine& wall : walls) {
+    Dice dice(wall.from - wall.to);
+    AddOldPaint(mesh, paint, wall);
+    for (float x = 0.9f - wall.Length() / 2; x < wall.Length() / 2 - 0.7f; x += dice.Next(2, 3)) {
+      if (wall.height > 1) AddBricks(mesh, dice, x, 0.45f * wall.height, Front - 0.012f, 3);
+    }
+  }
+  return mesh.Move({}).Build();
+}
+
+std::shared_ptr<engine::Mesh> OldBoards(Vector3 place, Vector2 size, bool tiles) {
+  Dice dice({place.x, place.z});
+  MeshBuilder mesh("OldBoards");
+  AddOldBoards(mesh, dice, size, tiles);
+  return mesh.Build();
+}
+
+std::vector<WallPiece> SplitWall(const WallLine& wall, float width) {
+  const float length = std::max(wall.Length() - Thickness, 0.1f);
+  const int count = std::clamp(engine::ToInt32(std::round(length / width)), 1, 20);
+  const float wide = length / static_cast<float>(count);
+  std::vector<WallPiece> pieces;
+  for (int i = 0; i < count; ++i) {
+    const float along = (static_cast<float>(i) + 0.5f) * wide - length / 2;
+    pieces.push_back({MiddleOf(wall) + RotationOf(wall) * Vector3{along, 0, Front},
+                      RotationOf(wall),
+                      {wide, wall.height - 0.08f}});
+  }
+  return pieces;
+}
 
 void Walls::Configure(const engine::Json& options) {
   ReadValue(options, *this);
@@ -103,25 +179,23 @@ void OldWalls::Configure(const engine::Json& options) {
   ExpectNear(_walls);
 
   MeshBuilder mesh("OldWalls");
-  const float front = -Thickness / 2 - 0.02f;
   const Color grime = Lerp(_paint, Earth, 0.45f), pale = Lerp(_paint, White, 0.35f);
   for (const WallLine& wall : _walls) {
     const float length = wall.Length() - Thickness, high = wall.height - 0.08f;
     Dice dice(wall.from - wall.to);
-    MoveToWall(mesh, wall);
-    mesh.Faces({grime, _paint, grime}).Box({0, high / 2, front}, {length, high, 0.05f}, 0.01f);
+    AddOldPaint(mesh, _paint, wall);
     // Damp creeps up from the floor, and strips hang down.
     for (float x = -length / 2 + 0.2f; x < length / 2 - 0.2f; x += dice.Next(0.35f, 0.8f)) {
       const float wide = dice.Next(0.2f, 0.45f), damp = dice.Next(0.12f, 0.4f) * wall.height;
       mesh.Color(Lerp(grime, WoodDark, dice.Next(0, 0.25f)));
-      mesh.Rock({x, 0, front}, {wide * 0.7f, damp, 0.045f}, 0.25f, static_cast<int>(x * 9) + 70);
+      mesh.Rock({x, 0, Front}, {wide * 0.7f, damp, 0.045f}, 0.25f, static_cast<int>(x * 9) + 70);
       if (!dice.Chance(0.4f)) continue;
       const float strip = dice.Next(0.2f, 0.5f) * wall.height;
-      mesh.Color(pale).Rock({x, high - strip / 2, front}, {0.11f, strip / 2, 0.05f}, 0.25f,
+      mesh.Color(pale).Rock({x, high - strip / 2, Front}, {0.11f, strip / 2, 0.05f}, 0.25f,
                             static_cast<int>(x * 9) + 90);
     }
     for (float x = -length / 2 + 0.9f; x < length / 2 - 0.7f; x += dice.Next(1.5f, 2.6f)) {
-      if (wall.height > 1) AddBricks(mesh, dice, x, 0.45f * wall.height, front - 0.012f, 3);
+      if (wall.height > 1) AddBricks(mesh, dice, x, 0.45f * wall.height, Front - 0.012f, 3);
     }
   }
   Owner().AddComponent<engine::MeshRenderer>(mesh.Move({}).Build());
@@ -134,28 +208,9 @@ void OldFloor::Configure(const engine::Json& options) {
   const Vector3 place = Owner().Transform().Position();
   Dice dice({place.x, place.z});
   MeshBuilder mesh("OldFloor");
+  AddOldBoards(mesh, dice, _size, _tiles);
   const Vector2 half = _size * 0.5f;
-  mesh.Color(Lerp(Earth, WoodDark, 0.5f))
-      .Box({0, FloorHeight - 0.06f, 0}, {_size.x, 0.08f, _size.y}, 0);
-  const Color light = _tiles ? Lerp(Stone, Sand, 0.5f) : Lerp(Wood, StoneDark, 0.42f);
-  const Color dark = _tiles ? Lerp(Teal, StoneDark, 0.6f) : Lerp(WoodDark, StoneDark, 0.30f);
-  const Vector2 piece = _tiles ? Vector2{0.5f, 0.5f} : Vector2{1.5f, 0.3f};
-  int row = 0;
-  for (float z = -half.y; z < half.y - 0.01f; z += piece.y, ++row) {
-    int column = 0;
-    for (float x = -half.x - (_tiles || row % 2 ? 0 : 0.7f); x < half.x - 0.01f;
-         x += piece.x, ++column) {
-      const float west = std::max(x, -half.x), east = std::min(x + piece.x, half.x);
-      const float north = std::min(z + piece.y, half.y);
-      const float mix = _tiles ? static_cast<float>((row + column) % 2) : dice.Next(0, 0.8f);
-      if (east - west < 0.05f || dice.Chance(0.07f)) continue;  // lost
-      const float tilt = dice.Chance(0.12f) ? dice.Next(-5, 5) : 0;
-      mesh.Color(Lerp(Lerp(light, dark, mix), Earth, dice.Next(0, 0.25f)));
-      mesh.Move({(west + east) / 2, FloorHeight - 0.02f, (z + north) / 2},
-                Quaternion::Euler(0, tilt, tilt / 3));
-      mesh.Box({}, {east - west - 0.02f, 0.05f, north - z - 0.02f}, 0);
-    }
-  }
+  const Color dark = BoardColors(_tiles).dark;
   // Stains, dust in heaps, and scraps of paper.
   const auto anywhere = [&](float height) {
     return Vector3{dice.Next(-half.x, half.x) * 0.86f, height, dice.Next(-half.y, half.y) * 0.86f};

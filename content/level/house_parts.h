@@ -7,12 +7,19 @@
 //   {"template": "OldFloor", "options": {"size": [6, 5], "tiles": true}}
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "content/level/area.h"
 #include "engine/level.h"
 
+namespace engine {
+class Mesh;
+}
+
 namespace content {
+
+constexpr float FloorHeight = 0.16f;
 
 struct WallLine {
   engine::Vector2 from, to;
@@ -26,6 +33,20 @@ struct WallLine {
     v("height", height);
   }
 };
+
+// Throws when one is too far away.
+void ExpectNear(const std::vector<WallLine>& walls);
+// What is left of a wall's paint, and of a floor's boards or tiles. Without the dirt.
+std::shared_ptr<engine::Mesh> OldPaint(engine::Color paint, const std::vector<WallLine>& walls);
+std::shared_ptr<engine::Mesh> OldBoards(engine::Vector3 place, engine::Vector2 size, bool tiles);
+
+// A piece of a wall's visible side, from the floor up.
+struct WallPiece {
+  engine::Vector3 place;
+  engine::Quaternion rotation;  // its visible side faces -z
+  engine::Vector2 size;         // width and height
+};
+std::vector<WallPiece> SplitWall(const WallLine& wall, float width);
 
 class Walls final : public engine::Component, public engine::LevelConfigurable {
  public:
