@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/assets.h"
+#include "presentation/interaction/interactable_cv.h"
 #include "presentation/presenters/object_ep.h"
 #include "world/constructions/construction_view.h"
 #include "world/interaction/interactable_values.h"
@@ -51,7 +52,10 @@ class ConstructionEp final : public AObjectEp, public world::IConstructionView {
   engine::TemplateEvent<> onUnfinished, onFinished;
 
   // With the default values, for the template to change.
-  ConstructionEp() { interactable.values = std::make_shared<world::InteractableValues>(); }
+  ConstructionEp() {
+    interactable.values = std::make_shared<world::InteractableValues>();
+    ViewOf(*interactable.values);
+  }
 
   foundation::GlobalId Id() const override { return constructionId; }
   core::EntityPresent& Present() override { return *this; }
