@@ -60,6 +60,23 @@ media::VfxObject& BuildPingArrow() {
 
 }  // namespace
 
+engine::ParticleEffect& AddDustCloud(SceneObject& parent, Vector2 size) {
+  engine::ParticleSettings dust;
+  dust.burst = 12 + static_cast<int>(4 * size.x * size.y);
+  dust.duration = 0.2f;
+  dust.lifetime = {0.6f, 1.1f};
+  dust.speed = {0.4f, 1.4f};
+  dust.size = {0.3f, 0.6f};
+  dust.endSize = 1.8f;
+  dust.radius = std::max(size.x, size.y) / 2;
+  dust.spread = 80;
+  dust.gravity = {0, 0.2f, 0};
+  dust.drag = 2;
+  dust.colors = {palette::Sand.WithAlpha(0.55f),
+                 Lerp(palette::Sand, palette::Earth, 0.3f).WithAlpha(0.45f)};
+  return engine::NewObject("Dust", &parent).AddComponent<engine::ParticleEffect>(std::move(dust));
+}
+
 void RegisterEffects() {
   engine::RegisterTemplate("PingArrow", BuildPingArrow);
   engine::RegisterTemplate("TrajectoryArrow", []() -> SceneObject& {

@@ -1,6 +1,7 @@
 #include "content/scenes.h"
 
 #include "content/buildings/buildings.h"
+#include "content/blockages/blockages.h"
 #include "content/cameras.h"
 #include "content/characters.h"
 #include "content/constructions/constructions.h"
@@ -8,6 +9,7 @@
 #include "content/effects.h"
 #include "content/garbage/garbage.h"
 #include "content/level/level_templates.h"
+#include "content/repairables/repairables.h"
 #include "content/tools/tools.h"
 #include "content/ui/ui_templates.h"
 #include "engine/level.h"
@@ -79,6 +81,8 @@ void StartGame(const StartOptions& options) {
   RegisterGarbage();
   RegisterBuildings();
   RegisterConstructions();
+  RegisterBlockages();
+  RegisterRepairables();
   RegisterScenes();
   engine::RegisterTemplate("ProjectScope", [options]() -> di::ProjectScope& {
     SceneObject& scope = engine::NewObject("ProjectScope");

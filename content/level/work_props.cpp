@@ -77,6 +77,25 @@ MeshHandle Stall(const char* name, Color stripes, const std::function<void(MeshB
   });
 }
 
+void AddFountain(MeshBuilder& fountain, Color stone) {
+  const MeshBuilder::Ring basin[] = {{1.35f, 0, {1, 0}},     {1.4f, 0.35f, {1, 0.3f}},
+                                     {1.32f, 0.42f, {0, 1}}, {1.16f, 0.42f, {0, 1}},
+                                     {1.1f, 0.16f, {-1, 1}}, {0, 0.14f, {0, 1}}};
+  fountain.Faces({stone, Lerp(stone, StoneDark, 0.4f), StoneDark}).Lathe({}, basin, 14);
+  fountain.Cone({0, 0.1f, 0}, 0.24f, 0.15f, 0.85f, 0.03f, 10);
+  const MeshBuilder::Ring bowl[] = {
+      {0.15f, 0, {0, -1}}, {0.58f, 0.2f, {1, -0.3f}}, {0.5f, 0.2f, {0, 1}}, {0, 0.12f, {0, 1}}};
+  fountain.Lathe({0, 0.9f, 0}, bowl, 12);
+}
+
+void AddSwingFrame(MeshBuilder& swing, Color color) {
+  swing.Color(color);
+  for (const float x : {-1.05f, 1.05f}) {
+    for (const float z : {-0.55f, 0.55f}) swing.Capsule({x, 0, z}, {x, 1.95f, 0}, 0.05f, 0.05f, 8);
+  }
+  swing.Capsule({-1.1f, 1.95f, 0}, {1.1f, 1.95f, 0}, 0.055f, 0.055f, 8);
+}
+
 }  // namespace
 
 MeshHandle LeafPile() {
@@ -212,17 +231,21 @@ MeshHandle BrokenMailbox() {
   });
 }
 
+MeshHandle Mailbox() {
+  return SharedMesh("Mailbox", [] {
+    MeshBuilder box("Mailbox");
+    box.Color(Wood).Box({0, 0.5f, 0}, {0.1f, 1.05f, 0.1f}, 0.02f);
+    box.Color(Blue).Box({0, 1.12f, 0}, {0.3f, 0.26f, 0.5f}, 0.05f);
+    box.Color(White).Box({0, 1.12f, -0.26f}, {0.22f, 0.16f, 0.03f}, 0.01f);
+    box.Color(Red).Box({0.17f, 1.28f, 0.05f}, {0.03f, 0.26f, 0.05f}, 0.01f);
+    return box.Build();
+  });
+}
+
 MeshHandle DryFountain() {
   return SharedMesh("DryFountain", [] {
     MeshBuilder fountain("DryFountain");
-    const MeshBuilder::Ring basin[] = {{1.35f, 0, {1, 0}},     {1.4f, 0.35f, {1, 0.3f}},
-                                       {1.32f, 0.42f, {0, 1}}, {1.16f, 0.42f, {0, 1}},
-                                       {1.1f, 0.16f, {-1, 1}}, {0, 0.14f, {0, 1}}};
-    fountain.Faces({Stone, Lerp(Stone, StoneDark, 0.4f), StoneDark}).Lathe({}, basin, 14);
-    fountain.Cone({0, 0.1f, 0}, 0.24f, 0.15f, 0.85f, 0.03f, 10);
-    const MeshBuilder::Ring bowl[] = {
-        {0.15f, 0, {0, -1}}, {0.58f, 0.2f, {1, -0.3f}}, {0.5f, 0.2f, {0, 1}}, {0, 0.12f, {0, 1}}};
-    fountain.Lathe({0, 0.9f, 0}, bowl, 12);
+    AddFountain(fountain, Stone);
     fountain.Color(Leaf);
     for (int i = 0; i < 7; ++i) {
       fountain.Rock(OnHeap(i, 7, 1.0f, 0) + Vector3{0, 0.18f, 0}, {0.16f, 0.05f, 0.13f}, 0.25f, i);
@@ -231,21 +254,40 @@ MeshHandle DryFountain() {
   });
 }
 
+MeshHandle Fountain() {
+  return SharedMesh("Fountain", [] {
+    MeshBuilder fountain("Fountain");
+    AddFountain(fountain, White);
+    fountain.Color(Lerp(Blue, White, 0.35f));
+    fountain.Cylinder({0, 0.2f, 0}, 1.14f, 0.14f, 0.01f, 14);
+    fountain.Cylinder({0, 1, 0}, 0.5f, 0.08f, 0.01f, 12);
+    return fountain.ShadeGround(0.4f, 0.2f).Build();
+  });
+}
+
 MeshHandle BrokenSwing() {
   return SharedMesh("BrokenSwing", [] {
     MeshBuilder swing("BrokenSwing");
-    swing.Color(Lerp(Teal, StoneDark, 0.25f));
-    for (const float x : {-1.05f, 1.05f}) {
-      for (const float z : {-0.55f, 0.55f})
-        swing.Capsule({x, 0, z}, {x, 1.95f, 0}, 0.05f, 0.05f, 8);
-    }
-    swing.Capsule({-1.1f, 1.95f, 0}, {1.1f, 1.95f, 0}, 0.055f, 0.055f, 8);
+    AddSwingFrame(swing, Lerp(Teal, StoneDark, 0.25f));
     swing.Color(Iron);
     swing.Capsule({-0.35f, 1.9f, 0}, {-0.42f, 0.5f, 0.06f}, 0.016f, 0.016f, 6);
     swing.Capsule({0.35f, 1.9f, 0}, {0.37f, 1.15f, 0}, 0.016f, 0.016f, 6);
     swing.Move({-0.18f, 0.33f, 0.06f}, Quaternion::Euler(0, 8, -38)).Color(Red);
     swing.Box({}, {0.62f, 0.06f, 0.26f}, 0.02f);
     return swing.Move({}).Build();
+  });
+}
+
+MeshHandle Swing() {
+  return SharedMesh("Swing", [] {
+    MeshBuilder swing("Swing");
+    AddSwingFrame(swing, Teal);
+    swing.Color(Iron);
+    for (const float x : {-0.3f, 0.3f}) {
+      swing.Capsule({x, 1.9f, 0}, {x, 0.55f, 0}, 0.016f, 0.016f, 6);
+    }
+    swing.Color(Red).Box({0, 0.53f, 0}, {0.72f, 0.06f, 0.28f}, 0.02f);
+    return swing.Build();
   });
 }
 
@@ -275,42 +317,72 @@ MeshHandle JackhammerBox() {
   });
 }
 
+MeshHandle GatePosts() {
+  return SharedMesh("GatePosts", [] {
+    MeshBuilder posts("GatePosts");
+    for (const float x : {-1.1f, 1.1f}) {
+      posts.Color(White).Box({x, 0.65f, 0}, {0.2f, 1.3f, 0.2f}, 0.03f);
+      posts.Color(Orange).Sphere({x, 1.38f, 0}, {0.12f, 0.12f, 0.12f}, 10);
+    }
+    return posts.ShadeGround(0.4f, 0.25f).Build();
+  });
+}
+
+MeshHandle GateWing() {
+  return SharedMesh("GateWing", [] {
+    MeshBuilder wing("GateWing");
+    wing.Color(Lerp(Teal, StoneDark, 0.2f));
+    for (int i = 0; i < 4; ++i) {
+      wing.Box({0.12f + 0.24f * static_cast<float>(i), 0.55f, 0},
+               {0.09f, 0.95f - 0.06f * static_cast<float>(i), 0.045f}, 0.015f);
+    }
+    for (const float y : {0.32f, 0.72f}) wing.Box({0.48f, y, 0}, {0.94f, 0.08f, 0.09f}, 0.015f);
+    return wing.ShadeGround(0.4f, 0.25f).Build();
+  });
+}
+
+MeshHandle DoorPosts() {
+  return SharedMesh("DoorPosts", [] {
+    MeshBuilder posts("DoorPosts");
+    posts.Color(Teal);
+    for (const float x : {-1.09f, 1.09f}) posts.Box({x, 0.55f, 0}, {0.16f, 1.1f, 0.32f}, 0.03f);
+    return posts.Build();
+  });
+}
+
+MeshHandle DoorWing() {
+  return SharedMesh("DoorWing", [] {
+    MeshBuilder wing("DoorWing");
+    wing.Color(Lerp(Red, Wood, 0.35f)).Box({0.49f, 0.5f, 0}, {0.98f, 0.98f, 0.07f}, 0.02f);
+    wing.Color(Lerp(Red, Wood, 0.6f));
+    for (const float x : {0.27f, 0.69f}) wing.Box({x, 0.5f, 0}, {0.3f, 0.7f, 0.09f}, 0.02f);
+    wing.Color(Yellow);
+    for (const float z : {-0.06f, 0.06f}) wing.Sphere({0.89f, 0.5f, z}, {0.05f, 0.05f, 0.05f}, 8);
+    return wing.Build();
+  });
+}
+
 MeshHandle OpenGate() {
   return SharedMesh("OpenGate", [] {
     MeshBuilder gate("OpenGate");
-    const Color paint = Lerp(Teal, StoneDark, 0.2f);
-    for (const float side : {-1.0f, 1.0f}) {
-      gate.Move({}).Color(White).Box({side * 1.1f, 0.65f, 0}, {0.2f, 1.3f, 0.2f}, 0.03f);
-      gate.Color(Orange).Sphere({side * 1.1f, 1.38f, 0}, {0.12f, 0.12f, 0.12f}, 10);
-      // Both wings lean at the fence, out of everybody's way; one hangs.
-      gate.Move({side * 1.14f, side < 0 ? 0.06f : 0, 0.14f},
-                Quaternion::Euler(0, side < 0 ? 192 : -12, side < 0 ? -4 : 0));
-      gate.Color(paint);
-      for (int i = 0; i < 4; ++i) {
-        gate.Box({0.12f + 0.24f * static_cast<float>(i), 0.55f, 0},
-                 {0.09f, 0.95f - 0.06f * static_cast<float>(i), 0.045f}, 0.015f);
-      }
-      for (const float y : {0.32f, 0.72f}) {
-        gate.Box({0.48f, y, 0.04f * side}, {0.94f, 0.08f, 0.045f}, 0.015f);
-      }
-    }
-    return gate.Move({}).ShadeGround(0.4f, 0.25f).Build();
+    gate.Add(*GatePosts());
+    // Both wings lean at the fence, out of everybody's way; one hangs.
+    gate.Move({-1.14f, 0.06f, 0.14f}, Quaternion::Euler(0, 192, -4)).Add(*GateWing());
+    gate.Move({1.14f, 0, 0.14f}, Quaternion::Euler(0, -12, 0)).Add(*GateWing());
+    return gate.Build();
   });
 }
 
 MeshHandle OpenFrontDoor() {
   return SharedMesh("OpenFrontDoor", [] {
     MeshBuilder door("OpenFrontDoor");
+    door.Add(*DoorPosts());
+    // Both leaves are thrown open, back against the wall.
     for (const float side : {-1.0f, 1.0f}) {
-      door.Move({}).Color(Teal).Box({side * 1.09f, 0.55f, 0}, {0.16f, 1.1f, 0.32f}, 0.03f);
-      // Both leaves are thrown open, back against the wall.
       door.Move({side * 1.16f, 0, 0.2f}, Quaternion::Euler(0, side < 0 ? 188 : -8, 0));
-      door.Color(Lerp(Red, Wood, 0.35f)).Box({0.48f, 0.5f, 0}, {0.96f, 0.98f, 0.07f}, 0.02f);
-      door.Color(Lerp(Red, Wood, 0.6f));
-      for (const float x : {0.27f, 0.69f}) door.Box({x, 0.5f, 0}, {0.3f, 0.7f, 0.09f}, 0.02f);
-      door.Color(Yellow).Sphere({0.88f, 0.5f, 0.06f * side}, {0.05f, 0.05f, 0.05f}, 8);
+      door.Add(*DoorWing());
     }
-    return door.Move({}).Build();
+    return door.Build();
   });
 }
 

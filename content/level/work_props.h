@@ -20,10 +20,18 @@ MeshHandle JuiceStall();
 MeshHandle BrokenMailbox();
 MeshHandle DryFountain();
 MeshHandle BrokenSwing();
+// The same, repaired.
+MeshHandle Mailbox();
+MeshHandle Fountain();
+MeshHandle Swing();
 MeshHandle CrowbarStump();
 MeshHandle JackhammerBox();
 
-MeshHandle OpenGate();  // 2.2 wide along x
+MeshHandle GatePosts();  // 2.2 wide along x
+MeshHandle GateWing();   // hangs at its origin and reaches along x
+MeshHandle DoorPosts();
+MeshHandle DoorWing();
+MeshHandle OpenGate();
 MeshHandle OpenFrontDoor();
 MeshHandle FallenTree();  // 4 long along x
 MeshHandle Landslide();   // 4 long along z

@@ -52,7 +52,7 @@ struct StandingTest : TemporaryDataFolder, economy::EconomyTest {
     settings.Data.Common.DropCurrencyTimeoutS = 2;
     currenciesSetting.dropAmountCurve = engine::Curve({{0, 1}, {1, 5}});
     systems.Add(dropActive).Add(ignoreRemove).Add(interactable).Add(loot).Add(removeInteract);
-    systems.Add(sell).Add(process).Add(destroyInteractable).Add(returnPaid).Add(collect);
+    systems.Add(sell).Add(process).Add(more).Add(destroyInteractable).Add(returnPaid).Add(collect);
     systems.Add(completed).Add(removeInteractable);
   }
 
@@ -132,6 +132,7 @@ struct StandingTest : TemporaryDataFolder, economy::EconomyTest {
   CurrencyLootCollectSystem collect{game, currencyService};
   InteractCompletedSystem completed{game};
   RemoveInteractableSystem removeInteractable{game};
+  ecs::Systems more;  // what a test adds: it runs after the processors
   ecs::Systems systems;
   ecs::GameEventSystems events{game};
   ecs::GameCleanupSystems cleanup{game};
