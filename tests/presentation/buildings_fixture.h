@@ -269,6 +269,7 @@ struct Yard {
                                          contexts.Action(),
                                          contexts.Mission(),
                                          contexts.Location(),
+                                         contexts.Attribute(),
                                          version};
   world::GameUidEntitySystem gameUid{game};
   core::FakeTime time;
