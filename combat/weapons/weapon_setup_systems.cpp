@@ -14,15 +14,6 @@ namespace combat {
 using ecs::GameEntity;
 using ecs::WeaponEntity;
 
-void TakeOverWeaponsSystem::Initialize() {
-  const GameEntity* player = _game.PlayerEntity();
-  if (!player) return;
-  for (WeaponEntity& weapon : _weapons.GetGroup(ecs::WeaponMatcher::Owner()).GetEntities()) {
-    if (GetEntityWithUid(_game, weapon.Owner()->Uid)) continue;
-    weapon.ReplaceOwner(player->Uid()->Value);
-  }
-}
-
 void AddWeaponForCharacterSystem::Execute(const ecs::Entities<GameEntity>& characters) {
   for (const GameEntity& character : characters) {
     const core::Uid uid = character.Uid()->Value;
@@ -59,7 +50,6 @@ void InitializeWeaponSystem::Execute(const ecs::Entities<WeaponEntity>& weapons)
 }
 
 BOUND_AS(WeaponUidEntitySystem, ecs::ISystem)
-BOUND_AS(TakeOverWeaponsSystem, ecs::ISystem)
 BOUND_AS(AddWeaponForCharacterSystem, ecs::ISystem)
 BOUND_AS(InitializeWeaponSystem, ecs::ISystem)
 BOUND_AS(DestroyWeaponSystem, ecs::ISystem)

@@ -23,19 +23,6 @@ class WeaponUidEntitySystem final : public core::AAddUidEntitySystem<ecs::Weapon
   explicit WeaponUidEntitySystem(ecs::WeaponContext& weapons) : AAddUidEntitySystem(weapons) {}
 };
 
-// Weapons are saved for all locations together, the player with each location. In a new location,
-// or when a location's file was lost, the player is somebody new and takes the weapons over.
-class TakeOverWeaponsSystem final : public ecs::IInitializeSystem {
- public:
-  TakeOverWeaponsSystem(ecs::GameContext& game, ecs::WeaponContext& weapons)
-      : _game(game), _weapons(weapons) {}
-  void Initialize() override;
-
- private:
-  ecs::GameContext& _game;
-  ecs::WeaponContext& _weapons;
-};
-
 class AddWeaponForCharacterSystem final : public ecs::ReactiveSystem<ecs::GameEntity> {
  public:
   AddWeaponForCharacterSystem(ecs::GameContext& game, ecs::WeaponContext& weapons,

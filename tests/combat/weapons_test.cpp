@@ -308,16 +308,6 @@ TEST_F(WeaponsTest, WrongContentIsNamedAndTheRestWorks) {
   EXPECT_EQ(HealthOf(leaves), 0);
 }
 
-TEST_F(WeaponsTest, WhoIsNewTakesOverWhatNobodyOwns) {
-  hero.IsPlayer(true);
-  GameEntity& worker = Thing({});
-  WeaponEntity& lost = CreateWeapon(weapons, Bar, 3, core::Uid(7777));
-  WeaponEntity& his = CreateWeapon(weapons, Bar, 1, worker.Uid()->Value);
-  TakeOverWeaponsSystem(game, weapons).Initialize();
-  EXPECT_EQ(lost.Owner()->Uid, hero.Uid()->Value);
-  EXPECT_EQ(his.Owner()->Uid, worker.Uid()->Value);
-}
-
 TEST_F(WeaponsTest, TheJackhammerBurnsFuelWhileItsHolderStands) {
   WeaponEntity& drill = Give(Drill);
   GameEntity& block = Heap({0, 0, 2}, config::ETargetGroup::ConcreteGarbage);

@@ -25,7 +25,6 @@
 #include "runtime/contexts/wallet_context.h"
 #include "runtime/contexts/weapon_context.h"
 #include "runtime/core/bootstrap.h"
-#include "runtime/core/uid_generator.h"
 #include "runtime/di/container.h"
 #include "runtime/di/scene_containers.h"
 #include "tests/engine/temporary_folder.h"
@@ -135,7 +134,7 @@ TEST_F(PlayTest, WallsAndPropsStandInTheWay) {
   EXPECT_TRUE(engine::NavMesh::SamplePosition(end, 0.2f, engine::NavMesh::MaskOf(0), ground));
 }
 
-TEST_F(PlayTest, ALostLocationCostsNoTools) {
+TEST_F(PlayTest, WeaponsOutliveALostLocationFile) {
   constexpr int Crowbar = 4106;
   const auto levels = [](Play& play) {
     std::string text;
@@ -157,10 +156,8 @@ TEST_F(PlayTest, ALostLocationCostsNoTools) {
   }
   for (const bool isLost : {false, true}) {
     if (isLost) {
-      for (const auto& file : std::filesystem::recursive_directory_iterator(folder.path)) {
-        if (file.path().filename().string().find("Yard") != std::string::npos) {
-          std::filesystem::remove(file.path());
-        }
+      for (const char* name : {"Yard.data", "Yard.data.bak"}) {
+        std::filesystem::remove(folder.path / "renovation" / "data" / name);
       }
     }
     Play play(folder);
@@ -213,24 +210,6 @@ TEST_F(PlayTest, ALostPlayerComesToTheEntrance) {
   engine::PlayInputFile("0 drag 50% 20% 50% 32% 2");
   play.Run(2);
   EXPECT_GT(Distance(play.Place(), start), 2);
-}
-
-TEST_F(PlayTest, WeaponsOutliveALostLocationFile) {
-  {
-    Play play(folder);
-    ecs::WeaponEntity& weapon = play.Contexts().Weapon().CreateEntity();
-    weapon.AddOwner(play.Player().Uid()->Value);
-    weapon.AddLevel(2);
-    weapon.AddWeaponId(5001);
-    play.Run(0.1f);
-    play.app.Quit();
-  }
-  for (const char* name : {"Yard.data", "Yard.data.bak"}) {
-    std::filesystem::remove(folder.path / "renovation" / "data" / name);
-  }
-  Play play(folder);
-  EXPECT_FALSE(
-      ecs::GetEntitiesWithOwner(play.Contexts().Weapon(), play.Player().Uid()->Value).empty());
 }
 
 TEST_F(PlayTest, WithoutAFolderTheGameIsPlayedUnsaved) {
