@@ -33,16 +33,16 @@ void ThrowParticles(const SceneObject& at, Vector3 offset, engine::ParticleSetti
 
 void ThrowDust(const SceneObject& at, Vector3 offset, engine::Color color) {
   engine::ParticleSettings dust;
-  dust.burst = 5;
+  dust.burst = 7;
   dust.lifetime = {0.45f, 0.8f};
   dust.speed = {0.3f, 1};
-  dust.size = {0.25f, 0.5f};
+  dust.size = {0.35f, 0.7f};
   dust.radius = 0.35f;
   dust.spread = 80;
   dust.gravity = {0, 0.3f, 0};
   dust.drag = 2;
   dust.endSize = 1.6f;
-  dust.colors = {color.WithAlpha(0.4f), color.WithAlpha(0.25f)};
+  dust.colors = {color.WithAlpha(0.75f), color.WithAlpha(0.5f)};
   ThrowParticles(at, offset, std::move(dust));
 }
 

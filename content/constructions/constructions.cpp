@@ -31,6 +31,9 @@ namespace {
 
 using Mesh = std::shared_ptr<engine::Mesh>;
 
+// So near to a wall one works on it.
+constexpr float ToolReach = 1.2f;
+
 // New things catch the light; at dusk they would glow.
 const std::shared_ptr<engine::Material>& Polished() {
   static const auto polished = std::make_shared<engine::Material>(
@@ -150,29 +153,34 @@ SceneObject& AddWallLamp(SceneObject& owner, const WallPiece& piece) {
 
 // ---- what both have in common ----
 
-// Work begins, and tools are at hand, wherever one stands in the room.
-void FillRoom(world::InteractableValues& values, engine::Ref<engine::Transform> middle,
-              Vector2 size) {
+void Fill(world::InteractableValues& values, const SceneObject& middle, Vector2 size) {
   values.triggerType = world::ETriggerType::Box;
-  values.boxTrigger.point = middle;
+  values.boxTrigger.point = middle.Transform();
   values.boxTrigger.bounds.extents = {size.x / 2, 1.5f, size.y / 2};
 }
 
-// Shows the old state until all is done.
+// Whoever steps here takes the tool for what there is to do. Floor and walls of a room may wait
+// together, so their tools lie apart.
+void AddToolZone(presentation::ConstructionEp& construction, Vector3 place, Vector2 size) {
+  SceneObject& object = NewObject("Tools", &construction.Owner());
+  object.Transform().LocalPosition(place);
+  object.AddComponent<core::EntityLink>();
+  auto& zone = object.AddComponent<presentation::EquipWeaponEp>();
+  Fill(*zone.interactable.values, object, size);
+  construction.ownedPresents.emplace_back(zone);
+}
+
+// Work begins with whoever enters the room. The old mesh shows until all is done.
 void SetUp(presentation::ConstructionEp& construction, Vector3 middle, Vector2 size,
-           const Mesh& oldMesh) {
+           Vector3 payPlace, const Mesh& oldMesh) {
   SceneObject& owner = construction.Owner();
   construction.constructionId = config::IdNamed(owner.Name());
-
   SceneObject& center = NewObject("Middle", &owner);
   center.Transform().LocalPosition(middle);
-  FillRoom(*construction.interactable.values, center.Transform(), size);
-
-  SceneObject& tools = NewObject("Tools", &center);
-  tools.AddComponent<core::EntityLink>();
-  auto& zone = tools.AddComponent<presentation::EquipWeaponEp>();
-  FillRoom(*zone.interactable.values, center.Transform(), size + Vector2{0.6f, 0.6f});
-  construction.ownedPresents = {zone, AddPayZone(owner, middle + Vector3{0, 0.04f, 0})};
+  Fill(*construction.interactable.values, center, size);
+  // Room for three currencies.
+  const Vector2 plot{1.8f, std::min(size.y, 1.95f)};
+  construction.ownedPresents.emplace_back(AddPayZone(owner, payPlace + Vector3{0, 0.04f, 0}, plot));
 
   SceneObject& old = NewObject("Old", &owner);
   old.AddComponent<engine::MeshRenderer>(oldMesh);
@@ -198,7 +206,10 @@ void FloorBuilder::Configure(const engine::Json& options) {
   ReadValue(options, *this);
   ExpectNear(_size);
   auto& floor = *Owner().GetComponent<presentation::ConstructionEp>();
-  SetUp(floor, {0, FloorHeight, 0}, _size, OldBoards(Transform().Position(), _size, _tiles));
+  const Vector3 middle{0, FloorHeight, 0};
+  const float border = 2 * std::min({ToolReach, _size.x / 4, _size.y / 4});
+  AddToolZone(floor, middle, _size - Vector2{border, border});
+  SetUp(floor, middle, _size, middle, OldBoards(Transform().Position(), _size, _tiles));
   auto& ground = Owner().AddComponent<engine::NavMeshSource>();
   ground.center = {0, FloorHeight / 2, 0};
   ground.size = {_size.x, FloorHeight, _size.y};
@@ -253,13 +264,19 @@ void RoomWallsBuilder::Configure(const engine::Json& options) {
       to = {std::max(to.x, end.x), std::max(to.y, end.y)};
     }
   }
-  const Vector2 middle = (from + to) * 0.5f;
+  const Vector2 size = to - from;
+  const Vector3 middle{(from.x + to.x) / 2, FloorHeight, (from.y + to.y) / 2};
   auto& room = *Owner().GetComponent<presentation::ConstructionEp>();
-  SetUp(room, {middle.x, FloorHeight, middle.y}, to - from, OldPaint(_paint, _walls));
+  SetUp(room, middle, size, middle + Vector3{0.31f * size.x, 0, 0.2f * size.y},
+        OldPaint(_paint, _walls));
 
   int kind = 0;
   for (const WallLine& wall : _walls) {
     const std::vector<WallPiece> pieces = SplitWall(wall, 0.8f);
+    const Vector3 inwards = pieces[0].rotation * Vector3{0, 0, -ToolReach / 2};
+    const bool runsEast = std::abs(inwards.z) > std::abs(inwards.x);
+    AddToolZone(room, (pieces.front().place + pieces.back().place) * 0.5f + inwards,
+                runsEast ? Vector2{wall.Length(), ToolReach} : Vector2{ToolReach, wall.Length()});
     for (const WallPiece& piece : pieces) {
       const Vector3 high{0, piece.size.y / 2, -0.1f};
       AddDirt(room, {piece.place, piece.rotation, {piece.size.x, piece.size.y, 1}},

@@ -17,12 +17,14 @@
 #include "engine/scene.h"
 #include "engine/transform.h"
 #include "presentation/constructions/construction_ep.h"
+#include "presentation/payment/currency_drop_place_ep.h"
 #include "runtime/contexts/contexts.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/contexts/weapon_context.h"
 #include "runtime/di/container.h"
 #include "runtime/di/scene_containers.h"
 #include "tests/engine/temporary_folder.h"
+#include "world/location/location_view.h"
 
 namespace {
 
@@ -49,7 +51,10 @@ struct Visit {
     }
     Run(1);
   }
-  ~Visit() { app.Quit(); }
+  ~Visit() {
+    EXPECT_EQ(log.Errors(), 0);
+    app.Quit();
+  }
 
   void Run(float seconds) {
     for (; seconds > 0.001f; seconds -= 0.05f) app.Step(0.05f);
@@ -62,6 +67,10 @@ struct Visit {
   template <class T>
   T& Get() {
     return di::GetSceneContainer(*engine::FindScene("Game")).Resolve<T>();
+  }
+  template <class T>
+  std::vector<T*> All() {
+    return Get<world::ILocationViewHolder>().Value()->All<T>();
   }
   GameEntity& Player() { return *Get<ecs::Contexts>().Game().PlayerEntity(); }
   GameEntity& Construction() {
@@ -120,7 +129,10 @@ TEST_P(RoomTest, IsCleanedPaidAndRebuilt) {
   visit->Run(1);
   ASSERT_TRUE(visit->Construction().IsLocked()) << "nobody has opened it";
 
-  visit->Construction().IsIgnoreInteracting(false);
+  // Floor and walls wait for different tools.
+  for (auto* view : visit->All<presentation::ConstructionEp>()) {
+    view->Entity()->IsIgnoreInteracting(false);
+  }
   visit->Run(1);
   ASSERT_FALSE(visit->Construction().IsLocked());
   const auto all = std::ssize(visit->View().DirtyParts());
@@ -139,7 +151,11 @@ TEST_P(RoomTest, IsCleanedPaidAndRebuilt) {
   wallets->PlayerAdd(settings.price);
   const int64_t money = wallets->PlayerGet(settings.price[0].id);
   visit->Construction().IsCurrencyDropActive(true);
-  visit->Stand(visit->Middle());
+  visit->Stand(visit->View()
+                   .FindPresents<presentation::CurrencyDropPlaceEp>()
+                   .at(0)
+                   ->Transform()
+                   .Position());
   visit->Run(15);
   ASSERT_FALSE(visit->Construction().IsLocked());
   // Meanwhile what the dirt hid was picked up.
