@@ -81,6 +81,8 @@ presentation::CurrencyDropPlaceEp& AddPayZone(SceneObject& owner, Vector3 place,
 
   world::InteractableValues& values = *zone.interactable.values;
   presentation::ViewOf(values).interactingPlaceGo = open;
+  // Also for who is busy with the junk beside it.
+  values.multipleInteracting = true;
   values.triggerType = world::ETriggerType::Box;
   values.boxTrigger.bounds.extents = {size.x / 2, 1, size.y / 2};
   // A coin after another, but not from those who only pass.

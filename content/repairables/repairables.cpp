@@ -79,7 +79,7 @@ presentation::ProgressBarFloatingUi& BuildRing() {
 // Dashes on the ground: stand here.
 SceneObject& AddStandingRing(SceneObject& parent, float radius) {
   SceneObject& ring = NewObject("StandHere", &parent);
-  const std::string name = engine::Format("StandHere{0:F1}", radius);
+  const std::string name = engine::Format("{0}Ring", parent.Name());
   ring.AddComponent<engine::MeshRenderer>(engine::SharedMesh(name, [&] {
     engine::MeshBuilder dashes(name);
     dashes.Color(palette::Yellow);
@@ -133,6 +133,8 @@ presentation::RepairableEp& BuildRepairable(const Kind& kind) {
   const float radius = std::max(kind.size.x, kind.size.y) / 2 + 1.1f;
   world::InteractableValues& values = *thing.interactable.values;
   values.sphereTrigger.triggerRadius = radius;
+  // Also for who is busy with the junk beside it.
+  values.multipleInteracting = true;
   presentation::ViewOf(values).interactingPlaceGo = AddStandingRing(object, radius);
 
   SceneObject& body = NewObject("Body", &object);
