@@ -167,10 +167,10 @@ TEST_F(PanelsTest, MoneyAndGoodsAddUpOverManyRandomActions) {
   int64_t money = 0, spent = 0;
   const auto allMoney = [&] {
     int64_t sum = Own(Money);
-    for (const GlobalId id : {Tree, Stand, Bench, Shed}) sum += yard->Held(id, Money);
+    for (const GlobalId id : {Tree, Stand, Trader, Bench, Shed}) sum += yard->Held(id, Money);
     return sum;
   };
-  const std::pair<GlobalId, int64_t> prices[] = {{Tree, 30}, {Stand, 60}, {Shed, 50}};
+  const std::pair<GlobalId, int64_t> prices[] = {{Tree, 30}, {Stand, 60}, {Trader, 40}, {Shed, 50}};
   const auto isBought = [&](GlobalId id) { return !yard->Get(id).IsLocked(); };
   for (int step = 0; step < 600; ++step) {
     const int64_t before = allMoney();
@@ -186,7 +186,7 @@ TEST_F(PanelsTest, MoneyAndGoodsAddUpOverManyRandomActions) {
       money += earned + 1;
       expected += earned + 1;
     } else if (action == 1) {
-      const auto& [id, price] = prices[upTo(2)];
+      const auto& [id, price] = prices[upTo(3)];
       const int64_t part = std::min({Own(Money), price - yard->Held(id, Money), upTo(25)});
       if (!isBought(id) && part > 0) {
         yard->Get(id).IsCurrencyDropActive(true);
@@ -248,7 +248,7 @@ TEST_F(PanelsTest, MoneyAndGoodsAddUpOverManyRandomActions) {
     EXPECT_LT(yard->Held(Stand, Planks), 11);
   }
   EXPECT_EQ(allMoney(), money - spent);
-  EXPECT_GT(spent, 140) << "all was bought";
+  EXPECT_GT(spent, 180) << "all was bought";
 }
 
 }  // namespace
