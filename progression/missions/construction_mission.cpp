@@ -1,0 +1,78 @@
+#include "progression/missions/construction_mission.h"
+
+#include "progression/missions/mission_operations.h"
+#include "runtime/core/game_entity_linkable.h"
+#include "world/entity_queries.h"
+#include "world/interaction/interactable_values.h"
+
+namespace progression {
+
+using ecs::GameEntity;
+
+bool ConstructionMission::IsDone(const GameEntity& construction) const {
+  return _goal == EConstructionGoal::Clean ? construction.IsClean() : construction.IsComplete();
+}
+
+void ConstructionMission::Initialize() {
+  GameEntity* construction = GetEntityWithPrimaryGlobalId(_game, Id());
+  const auto* view =
+      construction ? core::GetLinkableAs<world::IConstructionView>(*construction) : nullptr;
+  if (!view) throw MissionInitializationException("No construction entity");
+  if (IsDone(*construction)) return Complete();
+  const bool isClean = _goal == EConstructionGoal::Clean;
+  _construction = ecs::EntityRef(*construction);
+  _parts = isClean ? view->DirtyParts() : view->FinishParts();
+
+  // Until there are parts to work on, the player has to go there, and perhaps to pay.
+  if (isClean ? construction->IsLocked() : construction->HasPrice()) {
+    if (construction->HasInteractable()) {
+      if (const auto& point = GetTriggerPoint(*construction->Interactable()->Value)) {
+        SetTarget(Mission(), *point);
+      }
+    }
+    if (!isClean) {
+      Mission().ReplaceRequiredCurrencies(construction->Uid()->Value, construction->Price()->Value);
+    }
+  }
+  UpdateProgress(Mission(), 0, static_cast<int>(_parts.size()));
+}
+
+void ConstructionMission::Execute() {
+  const int required = static_cast<int>(_parts.size());
+  const GameEntity* construction = _construction.Get();
+  if (_goal == EConstructionGoal::Install) {
+    if (construction && construction->HasPrice()) return;
+    Mission().TryRemoveRequiredCurrencies();
+  }
+  if (!construction || IsDone(*construction)) {
+    UpdateProgress(Mission(), required, required);
+    return Complete();
+  }
+
+  int completed = 0;
+  world::EntityList candidates;
+  for (const auto& part : _parts) {
+    GameEntity* entity = part ? part->Entity() : nullptr;
+    if (!entity) continue;
+    if (entity->IsComplete()) {
+      ++completed;
+    } else {
+      candidates->push_back(entity);
+    }
+  }
+  UpdateTarget(*candidates);
+  if (completed == _completed) return;
+  _completed = completed;
+  UpdateProgress(Mission(), completed, required);
+}
+
+void ConstructionMission::UpdateTarget(std::span<GameEntity* const> candidates) {
+  if (Mission().HasTargetUid()) {
+    const GameEntity* target = GetEntityWithUid(_game, Mission().TargetUid()->Value);
+    if (!target || target->IsComplete()) TryRemoveTarget(Mission());
+  } else if (const GameEntity* nearest = GetNearestEntity(_game, candidates)) {
+    SetTarget(Mission(), *nearest);
+  }
+}
+
+}  // namespace progression

@@ -1,0 +1,154 @@
+#include "progression/missions/counting_missions.h"
+
+#include <algorithm>
+
+#include "config/craft_base.h"
+#include "config/currency_assets.h"
+#include "config/factories_base.h"
+#include "config/generators_base.h"
+#include "config/missions_base.h"
+#include "economy/crafting/crafting.h"
+#include "economy/currency_service.h"
+#include "engine/text.h"
+#include "progression/missions/mission_operations.h"
+#include "world/entity_queries.h"
+
+namespace progression {
+
+using config::CurrencyAmount;
+using ecs::GameEntity;
+using engine::Bind;
+using foundation::GlobalId;
+
+namespace {
+
+void NameProduct(ecs::MissionEntity& mission, const CurrencyAmount& product) {
+  mission.ReplaceCaption(
+      engine::Format(mission.Data()->Value->captionTemplate, config::GetName(product)));
+}
+
+}  // namespace
+
+void CraftRecipeMission::Initialize() {
+  GameEntity* station = economy::FindCraftStation(_game, _stationsBase);
+  if (!station) throw MissionInitializationException("No station entity");
+  const config::CraftVo* recipe = _craftBase.TryGet(Id());
+  if (!recipe) throw MissionInitializationException("No craft recipe");
+  if (economy::IsCrafted(_crafts, Id())) return Complete();
+  if (!GetEntityWithPrimaryGlobalId(_crafts, Id())) economy::AddRequired(_crafts, Id());
+  NameProduct(Mission(), recipe->outCurrency);
+  Mission().ReplaceIcon(config::GetIcon(recipe->outCurrency));
+  SetTarget(Mission(), *station);
+  Mission().ReplaceRequiredCurrencies(core::Uid::Empty, recipe->inCurrency);
+  UpdateProgress(Mission(), 0, 1);
+}
+
+void CraftRecipeMission::Execute() {
+  ecs::CraftEntity* order = GetEntityWithPrimaryGlobalId(_crafts, Id());
+  if (_craftStarted) {
+    if (order) return;
+    UpdateProgress(Mission(), 1, 1);
+    return Complete();
+  }
+  if (!order) return;
+  _craftStarted = true;
+  economy::RemoveRequired(_crafts, Id());
+  Mission().TryRemoveRequiredCurrencies();
+  subscriptions.Add(order->SubscribeCountdown(Bind<&CraftRecipeMission::OnCountdown>(this), true));
+  subscriptions.Add(
+      order->SubscribeCountdownRemoved(Bind<&CraftRecipeMission::OnCountdownRemoved>(this), false));
+}
+
+void CraftRecipeMission::OnCountdown(ecs::CraftEntity& order, float seconds) {
+  Mission().ReplaceTimer(seconds, order.HasProduceTime() ? order.ProduceTime()->Value : seconds);
+}
+
+void ACollectCurrencyMission::Initialize() {
+  GameEntity* building = GetEntityWithPrimaryGlobalId(_game, Id());
+  if (!building) throw MissionInitializationException("No building entity");
+  const CurrencyAmount product = Product();
+  auto stocks = world::GetOwnedEntities(_game, *building, ecs::GameMatcher::StockPresent());
+  if (stocks->empty()) throw MissionInitializationException("No stock");
+  SetTarget(Mission(), *stocks->front());
+  ShowProduct(product);
+  _currencyId = product.id;
+  _collected = _told = RestoreProgress(Mission(), Params().number);
+  subscriptions.Add(_currencyService.GetOrCreateWallet(*building).SubscribeCurrencySubtract(
+      Bind<&ACollectCurrencyMission::OnSubtract>(this), false));
+}
+
+void ACollectCurrencyMission::OnSubtract(ecs::WalletEntity&, const CurrencyAmount& amount) {
+  if (amount.id != _currencyId) return;
+  _collected += std::min<int64_t>(amount.value, Params().number);
+}
+
+void ACollectCurrencyMission::Execute() {
+  const int required = Params().number;
+  _collected = std::min<int64_t>(_collected, required);
+  if (_collected != _told) {
+    _told = _collected;
+    UpdateProgress(Mission(), static_cast<int>(_collected), required);
+  }
+  if (_collected >= required) Complete();
+}
+
+void ACollectCurrencyMission::ShowProduct(const CurrencyAmount& product) {
+  NameProduct(Mission(), product);
+}
+
+CurrencyAmount FactoryProduceCurrencyMission::Product() const {
+  const config::FactoryVo* factory = _factoriesBase.TryGet(Id());
+  if (!factory) throw MissionInitializationException("No factory in base");
+  return factory->outCurrencyAmount;
+}
+
+void FactoryProduceCurrencyMission::ShowProduct(const CurrencyAmount& product) {
+  ACollectCurrencyMission::ShowProduct(product);
+  Mission().ReplaceIcon(config::GetIcon(product));
+}
+
+CurrencyAmount GeneratorProduceCurrencyMission::Product() const {
+  const config::GeneratorVo* generator = _generatorsBase.TryGet(Id());
+  if (!generator) throw MissionInitializationException("No generator in base");
+  return generator->produceCurrency;
+}
+
+void PlaceDecorInSlotMission::Initialize() {
+  _slots.clear();
+  for (const GlobalId id : Params().ids) {
+    GameEntity* slot = GetEntityWithPrimaryGlobalId(_game, id);
+    if (!slot) throw MissionInitializationException("No decor slot entity");
+    _slots.emplace_back(*slot);
+  }
+  for (const auto& slot : _slots) {
+    subscriptions.Add(slot.Get()->SubscribeBlueprintId(
+        Bind<&PlaceDecorInSlotMission::OnBlueprintId>(this), false));
+  }
+  UpdateProgress(Mission(), 0, static_cast<int>(_slots.size()));
+  RefreshTarget();
+}
+
+void PlaceDecorInSlotMission::RefreshTarget() {
+  TryRemoveTarget(Mission());
+  world::EntityList empty;
+  for (const auto& slot : _slots) {
+    if (GameEntity* entity = slot.Get(); entity && !entity->HasBlueprintId()) {
+      empty->push_back(entity);
+    }
+  }
+  if (const GameEntity* nearest = GetNearestEntity(_game, *empty)) SetTarget(Mission(), *nearest);
+}
+
+void PlaceDecorInSlotMission::Execute() {
+  const int completed = static_cast<int>(std::ranges::count_if(_slots, [](const auto& slot) {
+    const GameEntity* entity = slot.Get();
+    return entity && entity->IsComplete();
+  }));
+  if (completed == _completed) return;
+  _completed = completed;
+  const int required = static_cast<int>(_slots.size());
+  UpdateProgress(Mission(), completed, required);
+  if (completed == required) Complete();
+}
+
+}  // namespace progression

@@ -1,0 +1,110 @@
+// To make, collect or place something. The world doesn't keep how much of it was done, so most of
+// these go on from the share that was saved.
+#pragma once
+
+#include "config/currency_amount.h"
+#include "progression/missions/mission.h"
+#include "runtime/contexts/craft_context.h"
+#include "runtime/contexts/game_context.h"
+#include "runtime/contexts/wallet_entity.h"
+#include "runtime/ecs/entity_ref.h"
+
+namespace config {
+class ICraftBase;
+class IFactoriesBase;
+class IGeneratorsBase;
+class IStationsBase;
+}  // namespace config
+namespace economy {
+class ICurrencyService;
+}
+
+namespace progression {
+
+class CraftRecipeMission final : public AMission {
+ public:
+  CraftRecipeMission(ecs::GameContext& game, ecs::CraftContext& crafts,
+                     const config::IStationsBase& stationsBase, const config::ICraftBase& craftBase)
+      : _game(game), _crafts(crafts), _stationsBase(stationsBase), _craftBase(craftBase) {}
+
+  void Initialize() override;
+  void Execute() override;
+
+ private:
+  void OnCountdown(ecs::CraftEntity& order, float seconds);
+  void OnCountdownRemoved(ecs::CraftEntity&) { Mission().TryRemoveTimer(); }
+
+  ecs::GameContext& _game;
+  ecs::CraftContext& _crafts;
+  const config::IStationsBase& _stationsBase;
+  const config::ICraftBase& _craftBase;
+  bool _craftStarted = false;
+};
+
+// What a factory or a generator makes, taken from its stock.
+class ACollectCurrencyMission : public AMission {
+ public:
+  ACollectCurrencyMission(ecs::GameContext& game, economy::ICurrencyService& currencyService)
+      : _game(game), _currencyService(currencyService) {}
+
+  void Initialize() final;
+  void Execute() final;
+
+ protected:
+  // Throws MissionInitializationException when the tables don't know the building.
+  virtual config::CurrencyAmount Product() const = 0;
+  virtual void ShowProduct(const config::CurrencyAmount& product);
+
+ private:
+  void OnSubtract(ecs::WalletEntity&, const config::CurrencyAmount& amount);
+
+  ecs::GameContext& _game;
+  economy::ICurrencyService& _currencyService;
+  foundation::GlobalId _currencyId;
+  int64_t _collected = 0;
+  int64_t _told = 0;
+};
+
+class FactoryProduceCurrencyMission final : public ACollectCurrencyMission {
+ public:
+  FactoryProduceCurrencyMission(ecs::GameContext& game, economy::ICurrencyService& currencyService,
+                                const config::IFactoriesBase& factoriesBase)
+      : ACollectCurrencyMission(game, currencyService), _factoriesBase(factoriesBase) {}
+
+ private:
+  config::CurrencyAmount Product() const override;
+  void ShowProduct(const config::CurrencyAmount& product) override;
+
+  const config::IFactoriesBase& _factoriesBase;
+};
+
+class GeneratorProduceCurrencyMission final : public ACollectCurrencyMission {
+ public:
+  GeneratorProduceCurrencyMission(ecs::GameContext& game,
+                                  economy::ICurrencyService& currencyService,
+                                  const config::IGeneratorsBase& generatorsBase)
+      : ACollectCurrencyMission(game, currencyService), _generatorsBase(generatorsBase) {}
+
+ private:
+  config::CurrencyAmount Product() const override;
+
+  const config::IGeneratorsBase& _generatorsBase;
+};
+
+class PlaceDecorInSlotMission final : public AMission {
+ public:
+  explicit PlaceDecorInSlotMission(ecs::GameContext& game) : _game(game) {}
+
+  void Initialize() override;
+  void Execute() override;
+
+ private:
+  void OnBlueprintId(ecs::GameEntity&, const foundation::GlobalId&) { RefreshTarget(); }
+  void RefreshTarget();
+
+  ecs::GameContext& _game;
+  std::vector<ecs::EntityRef<ecs::GameEntity>> _slots;
+  int _completed = 0;
+};
+
+}  // namespace progression

@@ -1,0 +1,52 @@
+#include "progression/missions/garbage_group_mission.h"
+
+#include <algorithm>
+
+#include "progression/actions/action_service.h"
+#include "progression/missions/mission_operations.h"
+#include "runtime/contexts/game_context.h"
+#include "world/entity_queries.h"
+#include "world/garbage/garbage_group.h"
+#include "world/garbage/outside_garbage_view.h"
+
+namespace progression {
+
+void DestroyGarbageGroupMission::Initialize() {
+  // Its group is gone then.
+  if (_actions.HasGlobalIdSet() && IsCompleted(_actions, Id())) return Complete();
+  const auto groups = _location.Value()->All<world::GarbageGroup>();
+  const auto found = std::ranges::find_if(groups, [this](const world::GarbageGroup* group) {
+    return group->actionId == Id() && !group->IsDestroyPending();
+  });
+  if (found == groups.end()) throw MissionInitializationException("No garbage group");
+  _group = (*found)->Owner();
+  _pieces = (*found)->outsideGarbages;
+}
+
+void DestroyGarbageGroupMission::Execute() {
+  const int required = static_cast<int>(_pieces.size());
+  const int destroyed =
+      static_cast<int>(std::ranges::count_if(_pieces, [](const auto& piece) { return !piece; }));
+  // The group also goes when its rule is content with less.
+  if (destroyed >= required || !_group) {
+    UpdateProgress(Mission(), required, required);
+    return Complete();
+  }
+  if (destroyed == _destroyed) return;
+  _destroyed = destroyed;
+  UpdateProgress(Mission(), destroyed, required);
+  TargetNearest();
+}
+
+void DestroyGarbageGroupMission::TargetNearest() {
+  world::EntityList candidates;
+  for (const auto& piece : _pieces) {
+    auto* view = piece ? piece->GetComponent<world::IOutsideGarbageView>() : nullptr;
+    if (ecs::GameEntity* entity = view ? view->Present().Entity() : nullptr) {
+      candidates->push_back(entity);
+    }
+  }
+  if (const auto* nearest = GetNearestEntity(_game, *candidates)) SetTarget(Mission(), *nearest);
+}
+
+}  // namespace progression

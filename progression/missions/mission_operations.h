@@ -1,0 +1,36 @@
+// Small questions and changes of mission entities.
+#pragma once
+
+#include <span>
+
+#include "runtime/contexts/mission_context.h"
+
+namespace ecs {
+class GameContext;
+class GameEntity;
+}  // namespace ecs
+
+namespace progression {
+
+// From now on it is the current one.
+ecs::MissionEntity& CreateMission(ecs::MissionContext& missions, int index);
+// 0 without a mission.
+int GetCurrentIndex(ecs::MissionContext& missions);
+// Counted from 1.
+int GetMissionNumber(const ecs::MissionEntity& mission);
+
+// Where the player is led. Things without a place change nothing.
+void SetTarget(ecs::MissionEntity& mission, const ecs::GameEntity& target);
+void SetTarget(ecs::MissionEntity& mission, engine::Transform& target);
+void TryRemoveTarget(ecs::MissionEntity& mission);
+
+// Listeners hear it at once, as a mission may leave its panel in the same frame.
+void UpdateProgress(ecs::MissionEntity& mission, int current, int required);
+// How many that were, as only their share is saved.
+int RestoreProgress(ecs::MissionEntity& mission, int required);
+
+// Null when there are none, or no player.
+ecs::GameEntity* GetNearestEntity(ecs::GameContext& game,
+                                  std::span<ecs::GameEntity* const> entities);
+
+}  // namespace progression

@@ -1,0 +1,369 @@
+// The chain of missions, led through a world made by hand.
+#include "combat/weapons/weapon_service.h"
+#include "combat/weapons/weapon_upgrade_service.h"
+#include "config/currencies_base.h"
+#include "config/factories_base.h"
+#include "config/mission_params.h"
+#include "config/missions_base.h"
+#include "config/packed_record.h"
+#include "config/weapon_loot_base.h"
+#include "economy/currency_service.h"
+#include "economy/wallet_service.h"
+#include "progression/missions/build_mission.h"
+#include "progression/missions/construction_mission.h"
+#include "progression/missions/counting_missions.h"
+#include "progression/missions/garbage_group_mission.h"
+#include "progression/missions/mission_factory.h"
+#include "progression/missions/mission_operations.h"
+#include "progression/missions/mission_systems.h"
+#include "progression/missions/mission_view_controller.h"
+#include "progression/missions/weapon_info_controller.h"
+#include "progression/missions/weapon_missions.h"
+#include "runtime/contexts/action_context.h"
+#include "runtime/contexts/marker_context.h"
+#include "runtime/contexts/mission_systems.h"
+#include "runtime/contexts/wallet_context.h"
+#include "runtime/contexts/weapon_context.h"
+#include "runtime/core/entity_link.h"
+#include "tests/world/world_fixture.h"
+#include "world/garbage/garbage_group.h"
+
+namespace progression {
+namespace {
+
+using config::EMissionType;
+using ecs::GameEntity;
+using foundation::GlobalId;
+using testing::ElementsAre;
+
+constexpr GlobalId Planks = 2, Stone = 3, Gate = 10, Saw = 20, Lawn = 30, Shovel = 40;
+
+struct PackagedOnly : config::IAppConfigService {
+  bool UseOrvane() const override { return false; }
+  bool UseRemoteConfig() const override { return false; }
+};
+
+struct Lawns final : core::EntityPresent, world::IConstructionView {
+  GlobalId Id() const override { return Lawn; }
+  core::EntityPresent& Present() override { return *this; }
+  Parts DirtyParts() const override { return {}; }
+  Parts FinishParts() const override { return parts; }
+  void OnComplete() override {}
+  Parts parts;
+};
+
+struct Window : IWeaponInfoController {
+  void SetWeaponInfo(const config::WeaponLootVo& loot) override { level = loot.level; }
+  void Open() override { ++opened; }
+  engine::Signal<>& OnCloseWindow() override { return closed; }
+  engine::Signal<> closed;
+  int level = 0, opened = 0;
+};
+
+// One building makes the shovel better, to any level.
+struct Smith : combat::IWeaponUpgradeService, config::IWeaponUpgradesBase {
+  std::shared_ptr<engine::Sprite> GetWeaponIcon(const combat::WeaponUpgradeInfo&) override {
+    return nullptr;
+  }
+  GameEntity* GetUpgradeBuilding(GlobalId, int32_t) override { return building; }
+  bool HasUpgrade(const GameEntity&, combat::WeaponUpgradeInfo&) override { return false; }
+  void UpgradeWeapon(const GameEntity&, const combat::WeaponUpgradeInfo&) override {}
+  const config::WeaponUpgradeVo* TryGet(GlobalId, GlobalId) const override { return &upgrades; }
+  const config::WeaponUpgradesVo* TryGetUpgrades(GlobalId) const override { return nullptr; }
+  const config::WeaponUpgradesVo& GetUpgrades(GlobalId) const override { std::abort(); }
+  GlobalId GetUpgradeBuildingId(GlobalId, int32_t) const override { return {}; }
+
+  GameEntity* building = nullptr;
+  config::WeaponUpgradeVo upgrades;
+};
+
+struct MissionsTest : world::WorldTest, IMissionFactory, IMissionViewController {
+  MissionsTest() {
+    time.delta = 0.25f;
+    location.locationName = "Yard";
+    holder.Value(location);
+    GameEntity& player = Add(1);
+    player.IsPlayer(true);
+  }
+
+  std::unique_ptr<IMission> Create(EMissionType type) override {
+    if (const BuildKind* kind = FindBuildKind(type)) {
+      return std::make_unique<BuildMission>(*kind, game, [](GlobalId, auto& price) {
+        price = {{Stone, 5}};
+        return true;
+      });
+    }
+    switch (type) {
+      case EMissionType::InstallConstruction:
+        return std::make_unique<ConstructionMission>(EConstructionGoal::Install, game);
+      case EMissionType::DestroyGarbageGroup:
+        return std::make_unique<DestroyGarbageGroupMission>(game, contexts.Action(), holder);
+      case EMissionType::PlaceDecorInSlot:
+        return std::make_unique<PlaceDecorInSlotMission>(game);
+      case EMissionType::FactoryProduceCurrency:
+        return std::make_unique<FactoryProduceCurrencyMission>(game, currencyService, factories);
+      case EMissionType::UpgradeWeapon:
+        return std::make_unique<UpgradeWeaponMission>(game, weaponService, smith, smith);
+      case EMissionType::WeaponLoot:
+        return std::make_unique<WeaponLootMission>(game, weaponLoot, &window);
+      default:
+        return nullptr;
+    }
+  }
+
+  void Init(ecs::MissionEntity& mission) override {
+    told.push_back("show " + mission.Data()->Value->name);
+    (void)mission.SubscribeProgressText(
+        [this](ecs::MissionEntity&, const std::string& text) { told.push_back(text); }, false);
+  }
+  void Complete(ecs::MissionEntity& mission) override {
+    told.push_back("done " + mission.Data()->Value->name);
+    mission.AddDestroyAfterSeconds(0.5f);
+  }
+  void HideMission() override { told.emplace_back("hide"); }
+
+  // At this place on the way.
+  GameEntity& Add(GlobalId id, float x = 0) {
+    engine::Transform& place = engine::NewObject("Thing").Transform();
+    place.Position({x, 0, 0});
+    GameEntity& entity = game.CreateEntity();
+    entity.AddPrimaryGlobalId(id);
+    entity.AddTransform(place);
+    return entity;
+  }
+  template <class TParams>
+  void Define(std::string name, EMissionType type, const TParams& params) {
+    chain.push_back({type, std::move(name), config::Pack(params), true});
+  }
+  void Start() {
+    missionsBase.Data.dict.Add("Yard", {chain});
+    start.Initialize();
+  }
+  void Frame() {
+    next.Update();
+    configure.Update();
+    initialize.Update();
+    initUi.Update();
+    execute.Update();
+    indicator.Update();
+    showIndicator.Update();
+    complete.Update();
+    destroy.Cleanup();
+  }
+  ecs::MissionEntity& Current() { return *missions.CurrentEntity(); }
+  std::string Progress() { return Current().ProgressText()->Value; }
+  std::vector<std::string> Take() { return std::exchange(told, {}); }
+
+  PackagedOnly packaged;
+  std::vector<config::MissionVo> chain;
+  config::MissionsBase missionsBase{packaged};
+  config::FactoriesBase factories{packaged};
+  config::WeaponLootBase weaponLoot{packaged};
+  config::CurrenciesBase currencies{packaged};
+  core::GameCommandBuffer buffer;
+  economy::WalletService walletService{contexts.Wallet(), currencies};
+  economy::CurrencyService currencyService{game, walletService, buffer};
+  combat::WeaponService weaponService{contexts.Weapon(), {}};
+  Smith smith;
+  Window window;
+  std::vector<std::string> told;
+  world::LocationView& location = engine::NewObject("Location").AddComponent<world::LocationView>();
+  world::LocationViewHolder holder;
+
+  ecs::MissionContext& missions = contexts.Mission();
+  StartMissionSystem start{missions, missionsBase, holder};
+  DestroyAfterSecondsMissionSystem next{missions, time, missionsBase, holder, this};
+  ConfigureMissionSystem configure{missions, missionsBase, *this, holder};
+  InitializeMissionSystem initialize{missions, time};
+  InitUiMissionSystem initUi{missions, this};
+  ExecuteMissionSystem execute{missions};
+  TargetIndicatorMissionSystem indicator{missions, contexts.Marker()};
+  ShowIndicatorMissionSystem showIndicator{missions, contexts.Marker()};
+  CompleteMissionSystem complete{missions, this};
+  ecs::MissionCleanupSystems destroy{missions};
+};
+
+TEST_F(MissionsTest, OneLeadsToTheNextAndTheLastStays) {
+  GameEntity& gate = Add(Gate);
+  GameEntity& saw = Add(Saw);
+  saw.IsLocked(true);
+  Define("gate", EMissionType::UnlockBlockage, config::UnlockBlockageParams{Gate});
+  Define("saw", EMissionType::BuildFactory, config::BuildFactoryParams{Saw});
+  Start();
+  Frame();
+  EXPECT_THAT(Take(), ElementsAre("show gate"));
+  EXPECT_EQ(Current().RequiredCurrencies()->TargetWalletUid, gate.Uid()->Value);
+  const auto* marker = GetEntityWithUid(contexts.Marker(), Current().Indicator()->Uid);
+  ASSERT_TRUE(marker);
+  EXPECT_TRUE(marker->IsVisible());
+
+  gate.IsComplete(true);
+  Frame();
+  EXPECT_THAT(Take(), ElementsAre("1/1", "done gate"));
+  Frame();
+  EXPECT_TRUE(marker->IsDestroyed());
+  Frame();
+  EXPECT_THAT(Take(), ElementsAre("hide", "show saw"));
+  EXPECT_EQ(missions.GetEntities().size(), 1u);
+
+  saw.IsLocked(false);
+  for (int i = 0; i < 5; ++i) Frame();
+  EXPECT_THAT(Take(), ElementsAre("1/1", "done saw", "hide"));
+  EXPECT_TRUE(Current().IsComplete());
+  EXPECT_TRUE(Current().IsTutorialComplete()) << "nobody else would end it";
+}
+
+TEST_F(MissionsTest, MistakesInTheTablesDontStopTheStory) {
+  chain.push_back({EMissionType(99), "strange"});
+  chain.push_back({EMissionType::UnlockBlockage, "damaged", "AQAB!"});
+  Define("nothing", EMissionType::PlaceDecorInSlot, config::PlaceDecorInSlotParams{});
+  Define("nowhere", EMissionType::UnlockBlockage, config::UnlockBlockageParams{Gate});
+  Add(Saw).IsLocked(true);
+  Define("saw", EMissionType::BuildFactory, config::BuildFactoryParams{Saw});
+  Start();
+  for (int i = 0; i < 3; ++i) Frame();
+  for (const char* name : {"strange", "damaged", "nothing"}) {
+    EXPECT_EQ(log.Errors(engine::Format("[ConfigureMissionSystem] Mission '{0}'", name)), 1);
+  }
+  for (int i = 0; i < 3; ++i) Frame();
+  EXPECT_FALSE(Current().IsComplete()) << "the gate may still come";
+  for (int i = 0; i < 2; ++i) Frame();
+  EXPECT_TRUE(log.Has("Complete mission 'nowhere' with error: No blockage entity"));
+  EXPECT_THAT(Take(), testing::Contains("show saw"));
+}
+
+TEST_F(MissionsTest, ConstructionsArePaidThenLeadFromPartToPart) {
+  Lawns& view = engine::NewObject("Lawn").AddComponent<Lawns>();
+  GameEntity& lawn = Add(Lawn);
+  lawn.AddLinkable(&view);
+  lawn.AddPrice({{Stone, 5}});
+  std::vector<GameEntity*> parts;
+  for (const float x : {5.0f, 3.0f, 3.0f}) {
+    engine::SceneObject& object = engine::NewObject("Part");
+    object.AddComponent<core::EntityLink>();
+    auto& part = object.AddComponent<core::EntityPresent>();
+    parts.push_back(&Add(GlobalId(100 + parts.size()), x));
+    core::Initialize(part, *parts.back(), game);
+    view.parts.emplace_back(part);
+  }
+  Define("lawn", EMissionType::InstallConstruction, config::InstallConstructionParams{Lawn});
+  Start();
+  Frame();
+  EXPECT_TRUE(Current().HasRequiredCurrencies());
+  EXPECT_FALSE(Current().HasTargetUid());
+
+  lawn.RemovePrice();
+  Frame();
+  EXPECT_FALSE(Current().HasRequiredCurrencies());
+  EXPECT_EQ(Current().TargetUid()->Value, parts[2]->Uid()->Value);
+  parts[2]->IsComplete(true);
+  Frame();
+  Frame();
+  EXPECT_EQ(Progress(), "1/3");
+  EXPECT_EQ(Current().TargetUid()->Value, parts[1]->Uid()->Value);
+  lawn.IsComplete(true);
+  Frame();
+  EXPECT_EQ(Progress(), "3/3");
+  EXPECT_TRUE(Current().IsComplete());
+}
+
+TEST_F(MissionsTest, GarbageCountsWhenItIsGone) {
+  auto& group = engine::NewObject("Group").AddComponent<world::GarbageGroup>();
+  group.actionId = 7;
+  for (int i = 0; i < 3; ++i) group.outsideGarbages.emplace_back(engine::NewObject("Leaves"));
+  Define("leaves", EMissionType::DestroyGarbageGroup, config::DestroyGarbageGroupParams{7});
+  Start();
+  Frame();
+  EXPECT_EQ(Progress(), "0/3");
+  engine::Destroy(*group.outsideGarbages[0]);
+  app.Step(0.02f);
+  Frame();
+  EXPECT_EQ(Progress(), "1/3");
+  engine::Destroy(group.Owner());
+  app.Step(0.02f);
+  Frame();
+  EXPECT_TRUE(Current().IsComplete()) << "its rule was content";
+}
+
+TEST_F(MissionsTest, CollectingGoesOnFromTheSavedShare) {
+  GameEntity& saw = Add(Saw);
+  GameEntity& stock = Add(21);
+  stock.AddOwner(saw.Uid()->Value);
+  stock.IsStockPresent(true);
+  config::FactoryVo factory;
+  factory.outCurrencyAmount = {Planks, 1};
+  factories.Data.dict.Add(Saw, factory);
+  currencyService.Add(saw, config::CurrencyAmount{Planks, 50});
+  currencyService.Add(saw, config::CurrencyAmount{Stone, 50});
+  Define("planks", EMissionType::FactoryProduceCurrency,
+         config::FactoryProduceCurrencyParams{Saw, 10});
+  Start();
+  Current().ReplaceProgress(0.3f);
+  Frame();
+  EXPECT_EQ(Progress(), "3/10");
+  EXPECT_EQ(Current().TargetUid()->Value, stock.Uid()->Value);
+  currencyService.Sub(saw, config::CurrencyAmount{Stone, 9});
+  currencyService.Sub(saw, config::CurrencyAmount{Planks, 2});
+  Frame();
+  EXPECT_EQ(Progress(), "5/10");
+  currencyService.Sub(saw, config::CurrencyAmount{Planks, 9});
+  Frame();
+  EXPECT_EQ(Progress(), "10/10");
+  EXPECT_TRUE(Current().IsComplete());
+}
+
+TEST_F(MissionsTest, UpgradesCountFromWhereTheMissionBegan) {
+  smith.building = &Add(41);
+  smith.upgrades.levels = {{4, 30}, {5, 60}, {6, 90}};
+  ecs::WeaponEntity& shovel = contexts.Weapon().CreateEntity();
+  shovel.AddWeaponId(Shovel);
+  shovel.AddOwner(game.PlayerEntity()->Uid()->Value);
+  shovel.AddLevel(3);
+  Define("shovel", EMissionType::UpgradeWeapon, config::UpgradeWeaponParams{Shovel, 5});
+  Start();
+  Current().ReplaceProgress(0.5f);
+  Frame();
+  EXPECT_EQ(Progress(), "2/4");
+  EXPECT_TRUE(Current().HasRequiredCurrencies());
+  shovel.ReplaceLevel(5);
+  Frame();
+  EXPECT_EQ(Progress(), "4/4");
+  EXPECT_TRUE(Current().IsComplete());
+}
+
+TEST_F(MissionsTest, AFoundToolIsPresentedOnce) {
+  GameEntity& loot = Add(Shovel);
+  weaponLoot.Data.weaponLootById.Add(Shovel, {Shovel, 2, "", 0});
+  Define("shovel", EMissionType::WeaponLoot, config::WeaponLootParams{Shovel});
+  Start();
+  Frame();
+  loot.IsComplete(true);
+  Frame();
+  app.Step(0.02f);
+  Frame();
+  EXPECT_EQ(window.level, 2);
+  EXPECT_EQ(window.opened, 1);
+  EXPECT_FALSE(Current().IsComplete());
+  window.closed.Raise();
+  Frame();
+  EXPECT_TRUE(Current().IsComplete());
+  EXPECT_EQ(window.closed.Count(), 0u);
+}
+
+TEST_F(MissionsTest, SavedSharesBecomeCountsAgain) {
+  const struct {
+    float share;
+    int required;
+    const char* text;
+  } cases[] = {{0.625f, 4, "2/4"}, {0.875f, 4, "4/4"}, {0.3f, 10, "3/10"}, {0.5f, 0, "0/0"}};
+  for (const auto& one : cases) {
+    ecs::MissionEntity& mission = missions.CreateEntity();
+    mission.AddProgress(one.share);
+    RestoreProgress(mission, one.required);
+    EXPECT_EQ(mission.ProgressText()->Value, one.text);
+    EXPECT_LE(mission.Progress()->Value, 1);
+  }
+}
+
+}  // namespace
+}  // namespace progression
