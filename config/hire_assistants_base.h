@@ -54,8 +54,8 @@ struct HireAssistantsVo {
 class IHireAssistantsBase {
  public:
   virtual ~IHireAssistantsBase() = default;
-  // Throws std::out_of_range without a record.
-  virtual const HireAssistantVo& Get(std::string_view characterId) const = 0;
+  // Null without a record.
+  virtual const HireAssistantVo* TryGet(std::string_view characterId) const = 0;
   virtual std::span<const std::string> GetUnlockedByRoomId(std::string_view roomId) const = 0;
 };
 
@@ -64,8 +64,8 @@ class HireAssistantsBase final : public ARemoteBase<HireAssistantsVo, IHireAssis
   explicit HireAssistantsBase(const IAppConfigService& appConfig)
       : ARemoteBase("HireAssistantsData", "", appConfig) {}
 
-  const HireAssistantVo& Get(std::string_view characterId) const override {
-    return Data.dict.At(characterId);
+  const HireAssistantVo* TryGet(std::string_view characterId) const override {
+    return Data.dict.Find(characterId);
   }
   std::span<const std::string> GetUnlockedByRoomId(std::string_view roomId) const override {
     return _byRoom.Get(roomId);

@@ -27,6 +27,7 @@ class ACountdownSystem : public ecs::IUpdateSystem {
       const float remaining = component.Seconds - deltaTime * GetCountdownSpeedMul(entity);
       if (remaining > 0) {
         auto& next = entity.template CreateComponent<TComponent>(_componentIndex);
+        next = component;
         next.Seconds = remaining;
         entity.ReplaceComponent(_componentIndex, next);
         continue;

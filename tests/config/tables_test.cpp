@@ -231,8 +231,8 @@ TEST(Tables, Indices) {
               ElementsAre(id("scrap"), id("concrete")));
   EXPECT_THAT(tables.generators.GetGeneratorsWithOutCurrencyId(id("wood")), ElementsAre());
   EXPECT_THAT(tables.hireAssistants.GetUnlockedByRoomId("Porch"), ElementsAre("gardener"));
-  EXPECT_EQ(tables.hireAssistants.Get("gardener").GetExtraParam("Houses").entries.size(), 1u);
-  EXPECT_EQ(tables.hireAssistants.Get("gardener").GetExtraParam("None").entries.size(), 0u);
+  EXPECT_EQ(tables.hireAssistants.TryGet("gardener")->GetExtraParam("Houses").entries.size(), 1u);
+  EXPECT_EQ(tables.hireAssistants.TryGet("gardener")->GetExtraParam("None").entries.size(), 0u);
   EXPECT_EQ(tables.weaponUpgrades.GetUpgradeBuildingId(id("broom"), 3), id("cleaningCart"));
   EXPECT_EQ(tables.weaponUpgrades.GetUpgradeBuildingId(id("broom"), 9), GlobalId::Empty);
   EXPECT_EQ(tables.characters.Get(config::ECharacterType::Tenant).characterType,
