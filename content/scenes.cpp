@@ -6,6 +6,7 @@
 #include "content/characters.h"
 #include "content/constructions/constructions.h"
 #include "content/currency_models.h"
+#include "content/decor/decor.h"
 #include "content/effects.h"
 #include "content/garbage/garbage.h"
 #include "content/level/level_templates.h"
@@ -81,6 +82,7 @@ void StartGame(const StartOptions& options) {
   RegisterGarbage();
   RegisterBuildings();
   RegisterConstructions();
+  RegisterDecor();
   RegisterBlockages();
   RegisterRepairables();
   RegisterScenes();

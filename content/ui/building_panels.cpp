@@ -1,4 +1,4 @@
-// What hangs over buildings that earn.
+// What hangs over buildings that earn, and over places for furniture.
 #include "content/ui/currencies_views.h"
 #include "content/ui/floating_panel.h"
 #include "content/ui/ui_templates.h"
@@ -9,6 +9,7 @@
 #include "engine/ui/layout.h"
 #include "engine/ui/slider.h"
 #include "presentation/converters/converter_panels.h"
+#include "presentation/decor/decor_panels.h"
 #include "presentation/factories/factory_panel.h"
 #include "presentation/generators/generator_panel.h"
 #include "presentation/stations/craft_timer_panel.h"
@@ -196,6 +197,31 @@ presentation::WeaponUpgradeTimerFloatingUiView& BuildUpgradeTimer() {
   return panel;
 }
 
+presentation::OpenDecorChooseFloatingUiView& BuildDecorChooser() {
+  auto& panel = NewPanel<presentation::OpenDecorChooseFloatingUiView>(ButtonSize);
+  panel.chooseBtn = theme::AddButton(panel.Owner(), "Choose", theme::Orange, ButtonSize);
+  panel.chooseBtnRect = RectOf(*panel.chooseBtn);
+  return panel;
+}
+
+presentation::DecorTimerFloatingUi& BuildDecorTimer() {
+  auto& panel = NewPanel<presentation::DecorTimerFloatingUi>({});
+  SceneObject& column = AddColumn(panel.Owner());
+  panel.iconImg = theme::AddIcon(column, "Content/Icons/GardenChair", 76);
+  const Timer timer = AddTimer(column);
+  panel.timerProgressImg = timer.fill;
+  panel.timerTxt = timer.text;
+  panel.timerProgressGo = timer.bar;
+  panel.speedUpBtn = AddRewardedButton(column, "Hurry");
+  panel.textTimeSkip = AddSkippedTime(*panel.speedUpBtn);
+  panel.speedUpFreeBtn = theme::AddButton(column, "Hurry", theme::Blue, ButtonSize);
+  panel.speedUpFreeBtnRect = RectOf(*panel.speedUpFreeBtn);
+  panel.textTimeFreeSkip = AddSkippedTime(*panel.speedUpFreeBtn);
+  panel.unpackBtn = theme::AddButton(column, "Unpack", theme::Green, ButtonSize);
+  panel.unpackBtnRect = RectOf(*panel.unpackBtn);
+  return panel;
+}
+
 }  // namespace
 
 void RegisterBuildingPanels() {
@@ -207,6 +233,8 @@ void RegisterBuildingPanels() {
   engine::RegisterTemplate(BuildCraftTimer);
   engine::RegisterTemplate(BuildUpgradePanel);
   engine::RegisterTemplate(BuildUpgradeTimer);
+  engine::RegisterTemplate(BuildDecorChooser);
+  engine::RegisterTemplate(BuildDecorTimer);
 }
 
 }  // namespace content

@@ -26,6 +26,7 @@ void RegisterUiTemplates() {
   RegisterCurrenciesViews();
   RegisterFloatingViews();
   RegisterBuildingPanels();
+  RegisterDecorViews();
   RegisterFxViews();
   RegisterIntro();
 }

@@ -12,6 +12,7 @@ void RegisterHudViews();
 void RegisterCurrenciesViews();
 void RegisterFloatingViews();
 void RegisterBuildingPanels();
+void RegisterDecorViews();
 void RegisterFxViews();
 void RegisterIntro();
 

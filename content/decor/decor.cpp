@@ -1,0 +1,73 @@
+#include "content/decor/decor.h"
+
+#include "content/decor/furniture_models.h"
+#include "content/standing_ring.h"
+#include "engine/render.h"
+#include "engine/template.h"
+#include "engine/transform.h"
+#include "media/animator/kelm_animator.h"
+#include "presentation/decor/decor_panels.h"
+#include "presentation/decor/decor_slot_ep.h"
+#include "runtime/core/entity_link.h"
+
+namespace content {
+namespace {
+
+using engine::NewObject;
+using engine::SceneObject;
+
+struct Furniture {
+  const char* name;  // as the blueprints call it
+  MeshHandle (*mesh)();
+};
+constexpr Furniture AllFurniture[] = {
+    {"GardenChair", GardenChair}, {"Armchair", Armchair},       {"StripedCarpet", StripedCarpet},
+    {"RoundCarpet", RoundCarpet}, {"WoodenTable", WoodenTable}, {"StoneTable", StoneTable},
+    {"SimpleBed", SimpleBed},     {"CanopyBed", CanopyBed},     {"OakCloset", OakCloset},
+};
+
+presentation::FurnitureModel& BuildFurniture(const Furniture& kind) {
+  SceneObject& object = NewObject(kind.name);
+  object.AddComponent<engine::MeshRenderer>(kind.mesh());
+  auto& model = object.AddComponent<presentation::FurnitureModel>();
+  model.animator = object.AddComponent<media::KelmAnimator>("Animations/Building");
+  return model;
+}
+
+presentation::DecorSlotEp& BuildSlot() {
+  constexpr float Radius = 1.3f;
+  SceneObject& object = NewObject("DecorSlot");
+  object.AddComponent<core::EntityLink>();
+  auto& slot = object.AddComponent<presentation::DecorSlotEp>();
+  slot.completedSound = std::string("Content/Audio/RenovationComplete");
+  slot.floatingUi.values->floatings = {
+      presentation::FloatingPanel<presentation::OpenDecorChooseFloatingUiView>({0, 1.9f, 0}),
+      presentation::FloatingPanel<presentation::DecorTimerFloatingUi>({0, 1.9f, 0})};
+  slot.interactable.values->sphereTrigger.triggerRadius = Radius;
+  presentation::ViewOf(*slot.interactable.values).interactingPlaceGo =
+      AddStandingRing(object, Radius);
+
+  SceneObject& box = NewObject("Box", &object);
+  box.AddComponent<engine::MeshRenderer>(FurnitureBox());
+  box.AddComponent<media::KelmAnimator>("Animations/Building");
+  slot.decorBox = box;
+
+  // The window covers what lies south of the slot.
+  SceneObject& target = NewObject("Look", &object);
+  target.Transform().LocalPosition({0, 0, -1.5f});
+  slot.cameraTarget.values->target = target.Transform();
+  return slot;
+}
+
+}  // namespace
+
+void RegisterDecor() {
+  for (const Furniture& kind : AllFurniture) {
+    engine::RegisterTemplate(
+        std::string("Content/Furniture/") + kind.name,
+        [&kind]() -> presentation::FurnitureModel& { return BuildFurniture(kind); });
+  }
+  engine::RegisterTemplate("DecorSlot", BuildSlot);
+}
+
+}  // namespace content

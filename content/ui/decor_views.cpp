@@ -1,0 +1,110 @@
+// The window in which furniture is chosen. It leaves the upper half to the room.
+#include "content/ui/ui_templates.h"
+#include "engine/template.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/toggle.h"
+#include "media/animator/kelm_animator.h"
+#include "ui/decor/decor_ui_view.h"
+#include "ui/theme.h"
+
+namespace content {
+
+using engine::Image;
+using engine::Label;
+using engine::RectOf;
+using engine::SceneObject;
+using engine::Vector2;
+namespace theme = ui::theme;
+
+namespace {
+
+constexpr Vector2 ItemSize{200, 230}, PanelSize{680, 500};
+
+// An icon and a number in one line of the item.
+void AddAmount(SceneObject& item, float height, engine::Ref<Image>& icon,
+               engine::Ref<Label>& text) {
+  icon = theme::AddIcon(item, "Content/Icons/Money", 40);
+  theme::Put(*icon, {0, 0}, {28, height});
+  text = theme::AddTitle(item, "", {110, 40}, theme::TextBody);
+  theme::Put(*text, {0, 0}, {72, height});
+}
+
+ui::DecorItemView& BuildItem() {
+  SceneObject& item = engine::NewElement("DecorItemView");
+  RectOf(item).Size(ItemSize);
+  Image& card = item.AddComponent<Image>();
+  card.Color(theme::PaperDeep);
+  card.radius = theme::Radius;
+  Image& mark = theme::AddBox(item, "Selected", ItemSize, theme::White, theme::Radius);
+  mark.border = 8;
+  mark.borderColor = theme::Orange.face;
+
+  auto& view = item.AddComponent<ui::DecorItemView>();
+  view.decorIconImg = theme::AddIcon(item, "Content/Icons/GardenChair", 116);
+  theme::Put(*view.decorIconImg, {0.5f, 1}, {0, -12});
+  AddAmount(item, 54, view.currencyIconImg, view.currencyTxt);
+  AddAmount(item, 12, view.priceIconImg, view.priceTxt);
+  Image& locked =
+      theme::AddBox(item, "Locked", ItemSize, theme::Ink.WithAlpha(0.55f), theme::Radius);
+  theme::AddTitle(locked.Owner(), "Not learned", {ItemSize.x - 20, 60}, theme::TextBody);
+  view.lockedState = locked.Owner();
+  view.toggle = item.AddComponent<engine::Toggle>();
+  view.toggle->Mark(mark.Owner());
+  return view;
+}
+
+ui::DecorUiView& BuildWindow() {
+  SceneObject& root = engine::NewElement("DecorUiView");
+  RectOf(root).Stretch();
+  root.SetActive(false);
+  root.AddComponent<engine::CanvasGroup>();
+  root.AddComponent<media::KelmAnimator>("Animations/Panel");
+  Image& background = theme::AddBox(root, "Background", {}, {0, 0, 0, 0}, 0);
+  RectOf(background).Stretch();
+
+  Image& panel = theme::AddPanel(root, "Panel", PanelSize);
+  theme::Put(panel, {0.5f, 0}, {0, theme::Margin});
+  SceneObject& items = engine::NewElement("Items", &panel.Owner());
+  RectOf(items).Size({PanelSize.x - 40, ItemSize.y});
+  theme::Put(items, {0.5f, 1}, {0, -theme::Margin});
+  items.AddComponent<engine::LayoutGroup>(engine::LayoutAxis::Horizontal, theme::Gap);
+
+  auto& view = root.AddComponent<ui::DecorUiView>();
+  view.buttonBackgroundClose = background.Owner().AddComponent<engine::Button>();
+  view.toggleGroup = items.AddComponent<engine::ToggleGroup>();
+  view.decorItemCollection = items.AddComponent<ui::DecorItemCollection>();
+  view.decorItemCollection->viewTemplate = engine::TemplateOf<ui::DecorItemView>();
+  view.decorItemCollection->collectionRoot = items;
+
+  const auto addChoice = [&](const char* name) -> SceneObject& {
+    SceneObject& choice = engine::NewElement(name, &panel.Owner());
+    RectOf(choice).Size({PanelSize.x - 40, 170});
+    theme::Put(choice, {0.5f, 0}, {0, theme::Margin});
+    return choice;
+  };
+  SceneObject& timed = addChoice("Order");
+  view.orderTimerGo = timed;
+  view.orderTimeTxt = theme::AddText(timed, "", {400, 44});
+  theme::Put(*view.orderTimeTxt, {0.5f, 1});
+  view.buttonOrder = theme::AddButton(timed, "Order", theme::Green);
+  theme::Put(*view.buttonOrder, {0.5f, 0});
+  view.buttonOrderRect = RectOf(*view.buttonOrder);
+  SceneObject& atOnce = addChoice("BuyNow");
+  view.orderBuyNowGo = atOnce;
+  view.buttonBuyOrder = theme::AddButton(atOnce, "Buy now", theme::Green);
+  theme::Put(*view.buttonBuyOrder, {0.5f, 0});
+  return view;
+}
+
+}  // namespace
+
+void RegisterDecorViews() {
+  engine::RegisterTemplate(BuildItem);
+  engine::RegisterTemplate(BuildWindow);
+}
+
+}  // namespace content

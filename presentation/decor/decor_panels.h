@@ -1,0 +1,87 @@
+// What hangs over a decor slot: first the button to choose furniture, then the time until it comes.
+#pragma once
+
+#include "presentation/floating_ui/floating_ui_view.h"
+#include "runtime/di/services.h"
+
+namespace config {
+struct BlueprintVo;
+class IBlueprintBase;
+class IDecorSlotBase;
+}  // namespace config
+namespace core {
+class IGameCommandBuffer;
+}
+namespace ecs {
+class MissionContext;
+}
+namespace engine {
+class Button;
+class Image;
+class Label;
+class RectTransform;
+}  // namespace engine
+namespace services {
+class IAdsService;
+}
+namespace ui {
+class IGameWindowController;
+class UiRewardedSmartButton;
+}  // namespace ui
+
+namespace presentation {
+
+// Seen while the player stands at a free slot.
+class OpenDecorChooseFloatingUiView final : public FloatingUiView, public di::IInjectable {
+ public:
+  engine::Ref<engine::Button> chooseBtn;
+  engine::Ref<engine::RectTransform> chooseBtnRect;
+
+  void InjectMembers(di::Container& container) override;
+
+ protected:
+  void Subscribe(ecs::FloatingUiEntity& entity, engine::SubscriptionSet& unsubscribe) override;
+
+ private:
+  void OnBeginInteract(ecs::GameEntity& slot, const core::Uid&) {
+    if (!slot.HasBlueprintId()) Show();
+  }
+  void OnBeginInteractRemoved(ecs::GameEntity&) { Hide(); }
+  void OnCountdown(ecs::GameEntity&, float);
+  void Choose();
+
+  ui::IGameWindowController* _gameWindowController = nullptr;
+};
+
+class DecorTimerFloatingUi final : public FloatingUiView, public di::IInjectable {
+ public:
+  engine::Ref<engine::Image> iconImg, timerProgressImg;
+  engine::Ref<engine::SceneObject> timerProgressGo;
+  engine::Ref<engine::Label> timerTxt, textTimeSkip, textTimeFreeSkip;
+  engine::Ref<engine::Button> unpackBtn, speedUpFreeBtn;  // the second one is for tutorials
+  engine::Ref<engine::RectTransform> unpackBtnRect, speedUpFreeBtnRect;
+  engine::Ref<ui::UiRewardedSmartButton> speedUpBtn;
+
+  void InjectMembers(di::Container& container) override;
+
+ protected:
+  void Subscribe(ecs::FloatingUiEntity& entity, engine::SubscriptionSet& unsubscribe) override;
+
+ private:
+  void OnOrdered(ecs::GameEntity& slot, const foundation::GlobalId& blueprintId);
+  void OnProgress(ecs::GameEntity&, float value);
+  void OnCountdown(ecs::GameEntity&, float seconds);
+  void OnCountdownRemoved(ecs::GameEntity& slot);
+  void OnComplete(ecs::GameEntity&) { Hide(); }
+  void ShowReady(bool isReady);
+  void Unpack();
+  void SpeedUp();
+
+  const config::IBlueprintBase* _blueprintBase = nullptr;
+  const config::IDecorSlotBase* _decorSlotBase = nullptr;
+  services::IAdsService* _adsService = nullptr;
+  core::IGameCommandBuffer* _gameCommandBuffer = nullptr;
+  ecs::MissionContext* _missions = nullptr;
+};
+
+}  // namespace presentation

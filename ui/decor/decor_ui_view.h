@@ -1,0 +1,53 @@
+#pragma once
+
+#include <memory>
+
+#include "config/currency_amount.h"
+#include "ui/framework/animated_ui_view.h"
+#include "ui/framework/view_collections.h"
+
+namespace config {
+struct BlueprintVo;
+}
+namespace engine {
+class Button;
+class Image;
+class Label;
+class RectTransform;
+class Toggle;
+class ToggleGroup;
+}  // namespace engine
+
+namespace ui {
+
+// A piece of furniture: what it costs and what it gives.
+class DecorItemView final : public UiView {
+ public:
+  engine::Ref<engine::Image> decorIconImg, currencyIconImg, priceIconImg;
+  engine::Ref<engine::Label> currencyTxt, priceTxt;
+  engine::Ref<engine::SceneObject> lockedState;
+  engine::Ref<engine::Toggle> toggle;  // marks the selected one
+
+  void SetData(const config::BlueprintVo& blueprint);
+  void SetLockedState(bool isLocked) { lockedState->SetActive(isLocked); }
+};
+
+class DecorItemCollection final : public UiPooledCollection<DecorItemView> {
+ protected:
+  void OnViewCreated(DecorItemView& item) override;
+};
+
+class DecorUiView final : public AnimatedUiView {
+ public:
+  engine::Ref<engine::Button> buttonBackgroundClose;
+  engine::Ref<engine::Button> buttonOrder, buttonBuyOrder;  // to wait for it, or to get it at once
+  engine::Ref<engine::RectTransform> buttonOrderRect;
+  engine::Ref<engine::SceneObject> orderTimerGo, orderBuyNowGo;  // what each of them stands on
+  engine::Ref<engine::Label> orderTimeTxt;
+  engine::Ref<engine::ToggleGroup> toggleGroup;
+  engine::Ref<DecorItemCollection> decorItemCollection;
+
+  void ShowOrder(float seconds, bool isPossible);
+};
+
+}  // namespace ui
