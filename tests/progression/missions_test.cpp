@@ -1,12 +1,16 @@
 // The chain of missions, led through a world made by hand.
 #include "combat/weapons/weapon_service.h"
 #include "combat/weapons/weapon_upgrade_service.h"
+#include "config/craft_base.h"
 #include "config/currencies_base.h"
 #include "config/factories_base.h"
 #include "config/mission_params.h"
 #include "config/missions_base.h"
 #include "config/packed_record.h"
+#include "config/stations_base.h"
 #include "config/weapon_loot_base.h"
+#include "economy/crafting/craft_systems.h"
+#include "economy/crafting/crafting.h"
 #include "economy/currency_service.h"
 #include "economy/wallet_service.h"
 #include "progression/missions/build_mission.h"
@@ -98,6 +102,8 @@ struct MissionsTest : world::WorldTest, IMissionFactory, IMissionViewController 
         return std::make_unique<ConstructionMission>(EConstructionGoal::Install, game);
       case EMissionType::DestroyGarbageGroup:
         return std::make_unique<DestroyGarbageGroupMission>(game, contexts.Action(), holder);
+      case EMissionType::CraftRecipe:
+        return std::make_unique<CraftRecipeMission>(game, crafts, stations, recipes);
       case EMissionType::PlaceDecorInSlot:
         return std::make_unique<PlaceDecorInSlotMission>(game);
       case EMissionType::FactoryProduceCurrency:
@@ -164,6 +170,9 @@ struct MissionsTest : world::WorldTest, IMissionFactory, IMissionViewController 
   economy::WalletService walletService{contexts.Wallet(), currencies};
   economy::CurrencyService currencyService{game, walletService, buffer};
   combat::WeaponService weaponService{contexts.Weapon(), {}};
+  config::StationsBase stations{packaged};
+  config::CraftBase recipes{packaged};
+  ecs::CraftContext& crafts = contexts.Craft();
   Smith smith;
   Window window;
   std::vector<std::string> told;
@@ -309,6 +318,29 @@ TEST_F(MissionsTest, CollectingGoesOnFromTheSavedShare) {
   currencyService.Sub(saw, config::CurrencyAmount{Planks, 9});
   Frame();
   EXPECT_EQ(Progress(), "10/10");
+  EXPECT_TRUE(Current().IsComplete());
+}
+
+TEST_F(MissionsTest, CraftingIsDoneWhenTheOrderIsTaken) {
+  constexpr GlobalId Bench = 50, Chair = 51;
+  Add(Bench);
+  stations.Data.stationsById.Add(Bench, {"bench", config::EStationType::Craft});
+  recipes.Data.craftById.Add(Chair, {false, {{Planks, 2}}, {Stone, 1}});
+  economy::CraftInitializeSystem(crafts, recipes).Initialize();
+  Define("chair", EMissionType::CraftRecipe, config::CraftRecipeParams{Chair});
+  Start();
+  Frame();
+  EXPECT_TRUE(economy::IsRequired(crafts, Chair));
+  EXPECT_TRUE(Current().HasRequiredCurrencies());
+
+  ecs::CraftEntity& order = economy::CreateCraft(crafts, Chair, 30);
+  Frame();
+  EXPECT_FALSE(economy::IsRequired(crafts, Chair));
+  EXPECT_FALSE(Current().HasRequiredCurrencies());
+  EXPECT_EQ(Current().Timer()->Duration, 30);
+  EXPECT_FALSE(Current().IsComplete());
+  order.Destroy();
+  Frame();
   EXPECT_TRUE(Current().IsComplete());
 }
 
