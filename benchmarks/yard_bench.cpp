@@ -3,6 +3,8 @@
 #include <filesystem>
 
 #include "benchmarks/measure.h"
+#include "combat/damage/damage.h"
+#include "config/design_text.h"
 #include "content/scenes.h"
 #include "economy/currency_drop_service.h"
 #include "engine/application.h"
@@ -11,7 +13,9 @@
 #include "engine/log.h"
 #include "engine/scene.h"
 #include "engine/transform.h"
+#include "presentation/garbage/garbage_ep.h"
 #include "runtime/contexts/contexts.h"
+#include "runtime/contexts/damage_context.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/di/container.h"
 #include "runtime/di/scene_containers.h"
@@ -130,5 +134,33 @@ void YardFrameWithLoot(benchmark::State& state) {
   bench::Measure(state, [&] { game.app.Step(Frame); });
 }
 BENCHMARK(YardFrameWithLoot)->ArgName("piles")->Arg(0)->Arg(1000)->Unit(benchmark::kMicrosecond);
+
+// Junk everywhere, and hands full of work.
+void YardFrameWithGarbage(benchmark::State& state) {
+  YardGame game;
+  for (int frame = 0; frame < 1200; ++frame) game.app.Step(Frame);
+  ecs::Contexts& contexts =
+      di::GetSceneContainer(*engine::FindScene("Game")).Resolve<ecs::Contexts>();
+  ecs::GameContext& world = contexts.Game();
+  const engine::Template<presentation::OutsideGarbageEp> heap("RubblePile");
+  std::vector<core::Uid> heaps;
+  for (int i = 0; i < 300; ++i) {
+    const engine::Vector3 place{static_cast<float>(i % 30) - 15, 0, static_cast<float>(i / 30)};
+    auto& present = engine::Instantiate(heap, {.position = place});
+    ecs::GameEntity& entity = core::Initialize(present, world);
+    entity.AddAttributeId(config::IdNamed("rubbleAttributes"));
+    heaps.push_back(entity.Uid()->Value);
+  }
+  game.app.Step(Frame);
+  // Never enough to break them.
+  const core::Uid player = world.PlayerEntity()->Uid()->Value;
+  bench::Measure(state, [&] {
+    for (int i = 0; i < state.range(0); ++i) {
+      combat::CreatePureDamage(contexts.Damage(), player, heaps[i], 1e-6f, 0);
+    }
+    game.app.Step(Frame);
+  });
+}
+BENCHMARK(YardFrameWithGarbage)->ArgName("hit")->Arg(0)->Arg(20)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

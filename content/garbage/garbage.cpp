@@ -87,9 +87,10 @@ presentation::EquipWeaponEp& AddEquipZone(SceneObject& garbage, float radius) {
 }
 
 // Its pieces still fly when it is broken.
-void BreakApart(SceneObject& garbage, presentation::HitReaction& reaction) {
+void BreakApart(SceneObject& garbage, presentation::HitReaction& reaction,
+                engine::Transform& pile) {
   reaction.React();
-  engine::ScaleTo(reaction.Transform(), {}, 0.18f).Delay(0.06f);
+  engine::ScaleTo(pile, {}, 0.18f).Delay(0.06f);
   engine::Destroy(garbage, 1.2f);
 }
 
@@ -109,7 +110,9 @@ presentation::OutsideGarbageEp& BuildGarbage(const Kind& kind) {
   }
 
   SceneObject& body = NewObject("Body", &object);
-  body.AddComponent<engine::MeshRenderer>(kind.mesh());
+  // The blow squashes the body; what vanishes in the end is inside.
+  SceneObject& pile = NewObject("Pile", &body);
+  pile.AddComponent<engine::MeshRenderer>(kind.mesh());
   auto& reaction = AddHitReaction(body, kind.chunks, kind.sound);
   garbage.damageViewBehavior.onDamage.Bind(
       [reaction = engine::Ref(reaction)](float) { reaction->React(); });
@@ -117,9 +120,9 @@ presentation::OutsideGarbageEp& BuildGarbage(const Kind& kind) {
     engine::PunchScale(*place, engine::Vector3::One() * 0.15f, 0.5f, 4);
   });
   garbage.autoDestroy = false;
-  garbage.onDead.Bind([object = engine::Ref(object), reaction = engine::Ref(reaction)] {
-    BreakApart(*object, *reaction);
-  });
+  garbage.onDead.Bind(
+      [object = engine::Ref(object), reaction = engine::Ref(reaction),
+       pile = engine::Ref(pile.Transform())] { BreakApart(*object, *reaction, *pile); });
   return garbage;
 }
 

@@ -1,4 +1,5 @@
 // The game as a player plays it: with a finger, and coming back later.
+#include <algorithm>
 #include <chrono>
 #include <csignal>
 #include <filesystem>
@@ -111,6 +112,58 @@ TEST_F(PlayTest, StartingOverGoesOnFromTheLastSave) {
     EXPECT_GT(play.Place().z, start.z + 4);
     EXPECT_NEAR(Distance(play.Place(), play.Player().Transform()->Value->Position()), 0, 0.01f);
   }
+  EXPECT_EQ(play.log.Errors(), 0);
+}
+
+// Sees the heaps and touches the screen, no more.
+struct Sweeper {
+  Play& play;
+
+  std::vector<Vector3> Heaps() const {
+    std::vector<Vector3> heaps;
+    for (const ecs::GameEntity& garbage :
+         play.Contexts().Game().GetGroup(ecs::GameMatcher::OutsideGarbagePresent()).GetEntities()) {
+      if (garbage.IsComplete()) continue;
+      const Vector3 place = garbage.Position()->Value;
+      if (place.z < -11.5f) heaps.push_back(place);
+    }
+    return heaps;
+  }
+  // Up on the screen is north.
+  void WalkTowards(Vector3 place) const {
+    const Vector3 way = (place - play.Place()).Normalized() * 20;
+    engine::PlayInputFile(
+        engine::Format("0 drag 50% 30% {0}% {1}% 0.3", 50 + way.x, 30 + way.z * 720 / 1280));
+    play.Run(0.4f);
+  }
+};
+
+TEST_F(PlayTest, TheEntranceIsClearedByHandAndStaysClear) {
+  int64_t money = 0;
+  {
+    Play play(folder);
+    const Sweeper sweeper{play};
+    EXPECT_EQ(sweeper.Heaps().size(), 8u);
+    money = play.Money();
+    for (int step = 0; step < 400 && !sweeper.Heaps().empty(); ++step) {
+      const std::vector<Vector3> heaps = sweeper.Heaps();
+      const auto nearest = std::ranges::min_element(
+          heaps, {}, [&](Vector3 heap) { return Distance(heap, play.Place()); });
+      if (Distance(*nearest, play.Place()) > 1.3f) {
+        sweeper.WalkTowards(*nearest);
+      } else {
+        play.Run(0.5f);
+      }
+    }
+    EXPECT_TRUE(sweeper.Heaps().empty());
+    play.Run(8);
+    EXPECT_GT(play.Money(), money + 8) << "what lay in them was picked up on the way";
+    money = play.Money();
+    EXPECT_EQ(play.log.Errors(), 0);
+  }
+  Play play(folder);
+  EXPECT_TRUE(Sweeper{play}.Heaps().empty());
+  EXPECT_EQ(play.Money(), money);
   EXPECT_EQ(play.log.Errors(), 0);
 }
 
