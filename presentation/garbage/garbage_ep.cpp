@@ -1,7 +1,5 @@
 #include "presentation/garbage/garbage_ep.h"
 
-#include "engine/navigation.h"
-
 namespace presentation {
 
 void AGarbageEp::OnSubscribe(ecs::GameEntity& entity, engine::SubscriptionSet& unsubscribe) {

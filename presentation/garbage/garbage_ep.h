@@ -1,7 +1,7 @@
 // Presenters of junk that is beaten to pieces.
 #pragma once
 
-#include "engine/level.h"
+#include "engine/navigation.h"
 #include "presentation/characters/health_view_behavior.h"
 #include "presentation/floating_ui/floating_ui_values.h"
 #include "presentation/presenters/object_ep.h"
