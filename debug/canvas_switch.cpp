@@ -1,0 +1,26 @@
+#include "debug/canvas_switch.h"
+
+#include "engine/scene.h"
+#include "engine/ui/canvas.h"
+
+namespace debug {
+
+void CanvasSwitch::Collect() {
+  for (const engine::Scene* scene : engine::LoadedScenes()) {
+    for (const engine::SceneObject* root : scene->Roots()) {
+      for (engine::Canvas* canvas :
+           root->GetComponentsInChildren<engine::Canvas>(engine::Search::All)) {
+        _canvases.push_back(*canvas);
+      }
+    }
+  }
+}
+
+void CanvasSwitch::Flip() {
+  _isShown = !_isShown;
+  for (const engine::Ref<engine::Canvas>& canvas : _canvases) {
+    if (canvas) canvas->Enabled(_isShown);
+  }
+}
+
+}  // namespace debug
