@@ -13,6 +13,7 @@
 #include "content/repairables/repairables.h"
 #include "content/tools/tools.h"
 #include "content/ui/ui_templates.h"
+#include "debug/root_debug_controller.h"
 #include "engine/level.h"
 #include "engine/scene.h"
 #include "engine/template.h"
@@ -50,6 +51,7 @@ void BuildGameScene() {
   scope.AddComponent<shell::GameUiInstaller>();
   scope.AddComponent<core::GameEcsInstaller>(&shell::GameScopeInstaller::Install);
   scope.AddComponent<shell::GameInstaller>();
+  scope.AddComponent<debug::DebugUiInstaller>();
 }
 
 void RegisterScenes() {

@@ -1,5 +1,6 @@
 #include "debug/canvas_switch.h"
 
+#include "debug/debug_views.h"
 #include "engine/scene.h"
 #include "engine/ui/canvas.h"
 
@@ -10,7 +11,10 @@ void CanvasSwitch::Collect() {
     for (const engine::SceneObject* root : scene->Roots()) {
       for (engine::Canvas* canvas :
            root->GetComponentsInChildren<engine::Canvas>(engine::Search::All)) {
-        _canvases.push_back(*canvas);
+        // The panel with the switch stays, or nobody could flip it back.
+        if (!canvas->Owner().GetComponentInChildren<RootDebugView>(engine::Search::All)) {
+          _canvases.push_back(*canvas);
+        }
       }
     }
   }

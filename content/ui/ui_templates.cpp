@@ -21,6 +21,7 @@ void RegisterUiTemplates() {
   RegisterCanvas("FxCanvas", 10);
   RegisterCanvas("SplashCanvas", 20);
   RegisterCanvas("ProjectCanvas", 30);
+  RegisterCanvas("DebugCanvas", 40);
   RegisterStartViews();
   RegisterHudViews();
   RegisterCurrenciesViews();
@@ -29,6 +30,7 @@ void RegisterUiTemplates() {
   RegisterDecorViews();
   RegisterFxViews();
   RegisterIntro();
+  RegisterDebugViews();
 }
 
 }  // namespace content

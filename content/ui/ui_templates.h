@@ -3,7 +3,7 @@
 
 namespace content {
 
-// "ProjectCanvas", "SplashCanvas", "GameCanvas", "FxCanvas", and the views below. Views sleep until
+// "ProjectCanvas", "SplashCanvas", "GameCanvas", "FxCanvas", "DebugCanvas", and the views below. Views sleep until
 // their window shows them.
 void RegisterUiTemplates();
 
@@ -15,5 +15,6 @@ void RegisterBuildingPanels();
 void RegisterDecorViews();
 void RegisterFxViews();
 void RegisterIntro();
+void RegisterDebugViews();
 
 }  // namespace content

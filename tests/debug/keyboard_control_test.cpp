@@ -30,7 +30,9 @@ struct Sources final : economy::ICurrencySourceService {
 struct KeyboardControlTest : testing::Test {
   KeyboardControlTest() {
     engine::Input::Source([this](std::vector<InputEvent>& out) { out.swap(events); });
-    contexts.Input().SingletonEntity()->ReplaceMoveVelocity({});
+    ecs::InputEntity& entity = contexts.Input().CreateEntity();
+    entity.IsSingleton(true);
+    entity.AddMoveVelocity({});
     handler.Initialize();
   }
   // What the keys add to the movement of a frame.

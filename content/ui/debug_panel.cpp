@@ -1,0 +1,133 @@
+#include "content/ui/ui_templates.h"
+#include "debug/actions_debug_view.h"
+#include "debug/debug_views.h"
+#include "debug/panel_parts.h"
+#include "engine/assets.h"
+#include "engine/texture.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/toggle.h"
+#include "ui/theme.h"
+
+namespace content {
+
+using engine::NewElement;
+using engine::RectOf;
+using engine::SceneObject;
+namespace theme = ui::theme;
+
+namespace {
+
+constexpr engine::Vector2 PanelSize{600, 900};
+constexpr float RowWidth = 530;
+
+debug::ActionButtonView& BuildActionButtonView() {
+  SceneObject& root = NewElement("ActionButtonView");
+  RectOf(root).Size({RowWidth, 88});
+  auto& view = root.AddComponent<debug::ActionButtonView>();
+  view.button = theme::AddButton(root, "", theme::Blue, {RowWidth, 88});
+  view.tmp = view.button->Owner().GetComponentInChildren<engine::Label>(engine::Search::All);
+  view.tmp->Size(theme::TextBody);
+  return view;
+}
+
+debug::ActionGroupView& BuildActionGroupView() {
+  SceneObject& root = NewElement("ActionGroupView");
+  RectOf(root).Size({RowWidth, 52});
+  auto& view = root.AddComponent<debug::ActionGroupView>();
+  view.groupNameTxt = theme::AddText(root, "", {RowWidth, 52});
+  return view;
+}
+
+debug::ActionsDebugView& BuildActionsDebugView() {
+  SceneObject& root = NewElement("ActionsDebugView");
+  RectOf(root).Stretch();
+  root.AddComponent<engine::ClipArea>();
+  root.AddComponent<engine::Image>().Color({0, 0, 0, 0});  // one can drag between the buttons
+
+  SceneObject& content = NewElement("Content", &root);
+  RectOf(content).Pivot({0.5f, 1});
+  RectOf(content).Anchor({0.5f, 1});
+  RectOf(content).FitContent(true, true);
+  content.AddComponent<engine::LayoutGroup>(engine::LayoutAxis::Vertical, theme::Gap);
+  root.AddComponent<engine::ScrollView>().Content(RectOf(content));
+
+  auto& view = root.AddComponent<debug::ActionsDebugView>();
+  view.categoryIcon = engine::AssetRef<engine::Sprite>("Content/Icons/Hammer").Get();
+  view.contentRoot = content;
+  view.groupPrefab = engine::TemplateOf<debug::ActionGroupView>();
+  view.buttonPrefab = engine::TemplateOf<debug::ActionButtonView>();
+  return view;
+}
+
+debug::PanelToggleDebugView& BuildPanelToggleDebugView() {
+  SceneObject& root = NewElement("PanelToggleDebugView");
+  RectOf(root).Size({88, 88});
+  theme::AddBox(root, "Face", {88, 88}, theme::PaperDeep, theme::RadiusSmall);
+  engine::Image& mark =
+      theme::AddBox(root, "Mark", {88, 88}, theme::Orange.face, theme::RadiusSmall);
+  SceneObject& icon = NewElement("Icon", &root);
+  RectOf(icon).Size({64, 64});
+  auto& view = root.AddComponent<debug::PanelToggleDebugView>();
+  view.icon = icon.AddComponent<engine::Image>();
+  view.toggle = root.AddComponent<engine::Toggle>();
+  view.toggle->Mark(mark.Owner());
+  return view;
+}
+
+// Without a shade: the game behind it shows what the buttons do. A tap beside the panel hides it.
+debug::RootDebugView& BuildRootDebugView() {
+  SceneObject& root = NewElement("RootDebugView");
+  RectOf(root).Stretch();
+  auto& view = root.AddComponent<debug::RootDebugView>();
+
+  engine::Image& alarm = theme::AddBox(root, "Exception", {40, 40}, theme::Red.face, 20);
+  alarm.IsTouchable(false);
+  theme::Put(alarm, {0.5f, 1}, {0, -theme::Gap});
+  root.AddComponent<debug::ExceptionIndicatorView>().image = alarm;
+
+  SceneObject& body = NewElement("Body", &root);
+  RectOf(body).Stretch();
+  engine::Image& outside = theme::AddBox(body, "Outside", {}, {0, 0, 0, 0}, 0);
+  RectOf(outside).Stretch();
+  SceneObject& panel = theme::AddPanel(body, "Panel", PanelSize).Owner();
+  engine::Image& handle =
+      theme::AddBox(panel, "Handle", {PanelSize.x - 130, 88}, theme::Blue.face, theme::Radius);
+  theme::Put(handle, {0.5f, 1}, {0, 40});
+  theme::AddTitle(handle.Owner(), "Debug", {300, 88}, theme::TextTitle, theme::Blue.edge);
+  handle.Owner().AddComponent<debug::MovableImageView>().panel = RectOf(panel);
+
+  SceneObject& toggles = NewElement("Toggles", &panel);
+  RectOf(toggles).Size({RowWidth, 88});
+  theme::Put(toggles, {0.5f, 1}, {0, -64});
+  toggles.AddComponent<engine::LayoutGroup>(engine::LayoutAxis::Horizontal, theme::Gap);
+  SceneObject& categories = NewElement("Categories", &panel);
+  RectOf(categories).Stretch(theme::Margin, theme::Margin, theme::Margin, 168);
+
+  view.body = body;
+  view.buttonsRoot = toggles;
+  view.panelsRoot = categories;
+  view.toggleGroup = toggles.AddComponent<engine::ToggleGroup>();
+  view.activePanelBtn = outside.Owner().AddComponent<engine::Button>();
+  view.closeBtn = theme::AddCloseButton(panel);
+  view.togglePrefab = engine::TemplateOf<debug::PanelToggleDebugView>();
+  view.categoryViews = {
+      engine::Template<debug::DebugCategoryView>(engine::TemplateOf<debug::ActionsDebugView>())};
+  return view;
+}
+
+}  // namespace
+
+void RegisterDebugViews() {
+  engine::RegisterTemplate(BuildActionButtonView);
+  engine::RegisterTemplate(BuildActionGroupView);
+  engine::RegisterTemplate(BuildActionsDebugView);
+  engine::RegisterTemplate(BuildPanelToggleDebugView);
+  engine::RegisterTemplate(BuildRootDebugView);
+}
+
+}  // namespace content
