@@ -4,7 +4,7 @@
 #include "economy/sources/currency_source_service.h"
 #include "engine/application.h"
 #include "engine/input.h"
-#include "engine/scene_object.h"
+#include "engine/scene.h"
 #include "engine/ui/canvas.h"
 #include "runtime/contexts/contexts.h"
 #include "runtime/contexts/input_context.h"
@@ -48,10 +48,17 @@ struct KeyboardControlTest : testing::Test {
     return contexts.Input().SingletonEntity()->MoveVelocity()->Value;
   }
 
+  engine::Canvas& NewCanvasInScene() {
+    engine::RegisterScene("Home", [] {});
+    engine::LoadScene("Home", engine::SceneLoadMode::Single);
+    while (engine::ActiveScene().Name() != "Home") app.Step(0.1f);
+    return engine::NewElement("Canvas").AddComponent<engine::Canvas>();
+  }
+
   engine::Application app{{}};
   std::vector<InputEvent> events;
   ecs::Contexts contexts;
-  engine::Canvas& canvas = engine::NewElement("Canvas").AddComponent<engine::Canvas>();
+  engine::Canvas& canvas = NewCanvasInScene();
   shell::DebugSettingsBase settings;
   Sources sources;
   debug::KeyboardControlDebugHandler handler{contexts.Input(), settings, sources};
