@@ -3,8 +3,8 @@
 
 namespace content {
 
-// "ProjectCanvas", "SplashCanvas", "GameCanvas", "FxCanvas", "DebugCanvas", and the views below. Views sleep until
-// their window shows them.
+// "ProjectCanvas", "SplashCanvas", "GameCanvas", "FxCanvas", "DebugCanvas", and the views below.
+// Views sleep until their window shows them.
 void RegisterUiTemplates();
 
 void RegisterStartViews();
