@@ -8,6 +8,7 @@
 #include "engine/transform.h"
 #include "engine/tween.h"
 #include "media/effects/vfx_object.h"
+#include "presentation/trajectories/trajectory_ep.h"
 
 namespace content {
 namespace {
@@ -77,13 +78,26 @@ engine::ParticleEffect& AddDustCloud(SceneObject& parent, Vector2 size) {
   return engine::NewObject("Dust", &parent).AddComponent<engine::ParticleEffect>(std::move(dust));
 }
 
+presentation::TrajectoryEp& AddTrajectory(SceneObject& parent) {
+  constexpr float BeforeTheFeet = 1.1f;
+  SceneObject& object = engine::NewObject("Trajectory", &parent);
+  object.AddComponent<core::EntityLink>();
+  SceneObject& turned = engine::NewObject("Direction", &object);
+  SceneObject& arrow = engine::NewObject("Arrow", &turned);
+  arrow.AddComponent<engine::MeshRenderer>(Arrow());
+  arrow.Transform().LocalPosition({0, 0, BeforeTheFeet});
+  arrow.SetActive(false);
+
+  auto& trajectory = object.AddComponent<presentation::TrajectoryEp>();
+  trajectory.arrowTransform = turned.Transform();
+  trajectory.arrowGo = arrow;
+  trajectory.groundDistance = 0.06f;
+  trajectory.onHide.Bind([&arrow] { arrow.SetActive(false); });
+  return trajectory;
+}
+
 void RegisterEffects() {
   engine::RegisterTemplate("PingArrow", BuildPingArrow);
-  engine::RegisterTemplate("TrajectoryArrow", []() -> SceneObject& {
-    SceneObject& arrow = engine::NewObject("TrajectoryArrow");
-    arrow.AddComponent<engine::MeshRenderer>(Arrow());
-    return arrow;
-  });
 }
 
 }  // namespace content

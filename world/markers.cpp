@@ -17,4 +17,20 @@ ecs::MarkerEntity& CreateIndicator(ecs::MarkerContext& markers, engine::Transfor
   return marker;
 }
 
+void DestroyMarkers(ecs::MarkerContext& markers, core::Uid ownerUid) {
+  for (ecs::MarkerEntity& marker : GetEntitiesWithOwner(markers, ownerUid)) {
+    marker.IsDestroyed(true);
+  }
+}
+
+ecs::MarkerEntity* GetTargetMarkerWithOwner(ecs::MarkerContext& markers, core::Uid ownerUid,
+                                            const engine::Transform& target) {
+  for (ecs::MarkerEntity& marker : GetEntitiesWithOwner(markers, ownerUid)) {
+    if (marker.HasTargetTransform() && marker.TargetTransform()->Value.Get() == &target) {
+      return &marker;
+    }
+  }
+  return nullptr;
+}
+
 }  // namespace world

@@ -22,5 +22,10 @@ namespace world {
 // Of a mission, or of nobody.
 ecs::MarkerEntity& CreateIndicator(ecs::MarkerContext& markers, engine::Transform& target,
                                    core::Uid ownerUid = core::Uid::Empty);
+// All that the owner has.
+void DestroyMarkers(ecs::MarkerContext& markers, core::Uid ownerUid);
+// The one that points there, or null.
+ecs::MarkerEntity* GetTargetMarkerWithOwner(ecs::MarkerContext& markers, core::Uid ownerUid,
+                                            const engine::Transform& target);
 
 }  // namespace world

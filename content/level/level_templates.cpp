@@ -1,5 +1,6 @@
 #include "content/level/level_templates.h"
 
+#include "content/effects.h"
 #include "content/level/ground.h"
 #include "content/level/house_parts.h"
 #include "content/level/work_props.h"
@@ -95,6 +96,7 @@ world::LocationView& BuildLocation() {
   auto& location = object.AddComponent<world::LocationView>();
   location.playerNavMeshSurface = AddSurface(object, "Walkable");
   location.trajectoryNavigation = AddSurface(object, "Trajectory");
+  AddTrajectory(object);
   return location;
 }
 

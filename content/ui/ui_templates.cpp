@@ -26,6 +26,7 @@ void RegisterUiTemplates() {
   RegisterHudViews();
   RegisterCurrenciesViews();
   RegisterFloatingViews();
+  RegisterMarkerViews();
   RegisterBuildingPanels();
   RegisterDecorViews();
   RegisterFxViews();

@@ -11,6 +11,7 @@ void RegisterStartViews();
 void RegisterHudViews();
 void RegisterCurrenciesViews();
 void RegisterFloatingViews();
+void RegisterMarkerViews();
 void RegisterBuildingPanels();
 void RegisterDecorViews();
 void RegisterFxViews();

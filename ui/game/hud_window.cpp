@@ -1,5 +1,6 @@
 #include "ui/game/hud_window.h"
 
+#include "presentation/markers/marker_views.h"
 #include "runtime/di/binding.h"
 #include "ui/currencies/currencies_controller.h"
 #include "ui/game/j_pad_controller.h"
@@ -10,6 +11,7 @@ namespace ui {
 // Whatever comes later lies over the pad and gets its touches first.
 void HudWindow::AddControllers() {
   AddController<JPadController>();
+  AddController<presentation::MarkerUiController>();
   AddController<CurrenciesController>();
   AddController<LevelMarkerUiController>();
 }

@@ -1,0 +1,65 @@
+#include "presentation/markers/marker_views.h"
+
+#include "content/ui/ui_templates.h"
+#include "engine/template.h"
+#include "engine/ui/image.h"
+#include "ui/theme.h"
+
+namespace content {
+
+using engine::NewElement;
+using engine::RectOf;
+using engine::SceneObject;
+namespace theme = ui::theme;
+
+namespace {
+
+// A disc with a tip that points down: a square on its corner, whose sides touch the disc.
+void AddDrop(SceneObject& parent, float radius, engine::Color color) {
+  constexpr float Sqrt2 = 1.41421356f;
+  engine::Image& tip = theme::AddBox(parent, "Tip", {radius, radius}, color, 0);
+  RectOf(tip).AnchoredPosition({0, -radius / Sqrt2});
+  RectOf(tip).LocalRotation(engine::Quaternion::Euler(0, 0, 45));
+  tip.IsTouchable(false);
+  theme::AddBox(parent, "Disc", {2 * radius, 2 * radius}, color, radius).IsTouchable(false);
+}
+
+presentation::MarkerItemUiView& BuildIndicator() {
+  // Over what it points at, so that one still sees that.
+  constexpr float HeightOnScreen = 130;
+  SceneObject& item = NewElement("MarkerItemUiView");
+  item.AddComponent<core::EntityLink>();
+  SceneObject& pin = NewElement("Pin", &item);
+  AddDrop(pin, 36, theme::White);
+  AddDrop(pin, 28, theme::Orange.face);
+  theme::AddBox(pin, "Eye", {22, 22}, theme::White, 11).IsTouchable(false);
+
+  auto& view = item.AddComponent<presentation::MarkerItemUiView>();
+  view.onVisible.Bind([&pin] { pin.SetActive(true); });
+  view.onInvisible.Bind([&pin] { pin.SetActive(false); });
+  view.onScreen.Bind([&pin] { RectOf(pin).AnchoredPosition({0, HeightOnScreen}); });
+  view.offScreen.Bind([&pin] { RectOf(pin).AnchoredPosition({}); });
+  return view;
+}
+
+presentation::MarkerUiView& BuildMarkerUiView() {
+  SceneObject& root = NewElement("MarkerUiView");
+  RectOf(root).Stretch();
+  // Markers at the border keep clear of the screen's edge, and of what the HUD has at the top.
+  SceneObject& area = NewElement("Area", &root);
+  RectOf(area).Stretch(64, 64, 64, 170);
+  auto& view = root.AddComponent<presentation::MarkerUiView>();
+  view.containerRoot = RectOf(area);
+  view.templates = {engine::TemplateOf<presentation::MarkerItemUiView>()};
+  root.SetActive(false);
+  return view;
+}
+
+}  // namespace
+
+void RegisterMarkerViews() {
+  engine::RegisterTemplate(BuildIndicator);
+  engine::RegisterTemplate(BuildMarkerUiView);
+}
+
+}  // namespace content

@@ -1,0 +1,40 @@
+// Where on the screen a marker belongs.
+#pragma once
+
+#include "engine/math.h"
+#include "engine/ref.h"
+
+namespace foundation {
+class IGameCameraHolder;
+}
+
+namespace presentation {
+
+class MarkerUiView;
+
+struct ScreenPositionResult {
+  engine::Vector2 Position;
+  engine::Quaternion Rotation;
+  bool IsOnScreen = true;
+};
+
+class IMarkerService {
+ public:
+  virtual ~IMarkerService() = default;
+  // What lies outside the markers' area is shown at its border, in pixels like the rest.
+  virtual ScreenPositionResult CalculateScreenPosition(engine::Vector3 worldPosition) const = 0;
+};
+
+class MarkerService final : public IMarkerService {
+ public:
+  MarkerService(foundation::IGameCameraHolder& gameCameraHolder, MarkerUiView& view)
+      : _gameCameraHolder(gameCameraHolder), _view(view) {}
+
+  ScreenPositionResult CalculateScreenPosition(engine::Vector3 worldPosition) const override;
+
+ private:
+  foundation::IGameCameraHolder& _gameCameraHolder;
+  engine::Ref<MarkerUiView> _view;
+};
+
+}  // namespace presentation

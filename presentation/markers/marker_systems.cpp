@@ -1,0 +1,66 @@
+#include "presentation/markers/marker_systems.h"
+
+#include "engine/transform.h"
+#include "foundation/nav_mesh_utility.h"
+#include "presentation/markers/marker_service.h"
+#include "presentation/markers/marker_views.h"
+#include "runtime/contexts/mission_context.h"
+#include "runtime/di/binding.h"
+
+namespace presentation {
+
+using ecs::MarkerEntity;
+
+void CreateMarkerSystem::Execute(const ecs::Entities<MarkerEntity>& markers) {
+  for (MarkerEntity& marker : markers) {
+    if (!marker.HasView()) _controller.Create(marker);
+  }
+}
+
+void PingRemovedMarkerSystem::Execute(const ecs::Entities<MarkerEntity>& markers) {
+  for (MarkerEntity& marker : markers) {
+    if (marker.HasOwner() && marker.Owner()->Uid == core::Uid::Empty) marker.IsDestroyed(true);
+  }
+}
+
+void DestroyMissionMarkerSystem::Initialize() {
+  _missions.OnBeforeEntityDestroyed().AddListener(
+      engine::Bind<&DestroyMissionMarkerSystem::OnBeforeMissionDestroyed>(this));
+}
+void DestroyMissionMarkerSystem::TearDown() {
+  _missions.OnBeforeEntityDestroyed().RemoveListener(
+      engine::Bind<&DestroyMissionMarkerSystem::OnBeforeMissionDestroyed>(this));
+}
+void DestroyMissionMarkerSystem::OnBeforeMissionDestroyed(ecs::ContextBase&, ecs::Entity& entity) {
+  const auto& mission = static_cast<const ecs::MissionEntity&>(entity);
+  if (mission.HasUid()) world::DestroyMarkers(_markers, mission.Uid()->Value);
+}
+
+void MarkerPositionSystem::LateUpdate() {
+  if (_group.Count() == 0) return;
+  const ecs::GameEntity* player = _game.PlayerEntity();
+  if (!player || !player->HasPosition()) return;
+  const uint32_t mask = foundation::NavMeshAreas::TrajectoryMask();
+  for (MarkerEntity& marker : _group.GetEntities()) {
+    const engine::Ref<engine::Transform>& target = marker.TargetTransform()->Value;
+    if (!target) continue;
+    const ScreenPositionResult place = _service.CalculateScreenPosition(target->Position());
+    marker.IsOnScreen(place.IsOnScreen && (marker.IsPing() || !foundation::IsPathHasObstacles(
+                                                                  player->Position()->Value,
+                                                                  target->Position(), mask)));
+    if (marker.HasMarkerPositionListener()) {
+      marker.MarkerPositionListener()->Invoke(
+          marker, engine::Vector3{place.Position.x, place.Position.y, 0});
+    }
+    if (marker.HasMarkerRotationListener()) {
+      marker.MarkerRotationListener()->Invoke(marker, place.Rotation);
+    }
+  }
+}
+
+BOUND_AS(CreateMarkerSystem, ecs::ISystem)
+BOUND_AS(PingRemovedMarkerSystem, ecs::ISystem)
+BOUND_AS(DestroyMissionMarkerSystem, ecs::ISystem)
+BOUND_AS(MarkerPositionSystem, ecs::ISystem)
+
+}  // namespace presentation

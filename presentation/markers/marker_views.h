@@ -1,0 +1,46 @@
+// Markers on the screen: over what they point at, or at the border, turned towards it.
+#pragma once
+
+#include <vector>
+
+#include "engine/events.h"
+#include "engine/template.h"
+#include "engine/ui/rect_transform.h"
+#include "runtime/contexts/marker_entity.h"
+#include "runtime/core/linkable_ui_view.h"
+#include "ui/framework/ui_controller.h"
+#include "world/markers.h"
+
+namespace presentation {
+
+// Unturned it points down.
+class MarkerItemUiView final : public core::LinkableUiView<ui::UiView, ecs::MarkerEntity> {
+ public:
+  EMarkerType markerType = EMarkerType::Indicator;
+  engine::TemplateEvent<> onVisible, onInvisible, onScreen, offScreen;
+
+ private:
+  void Subscribe(ecs::MarkerEntity& marker, engine::SubscriptionSet& unsubscribe) override;
+  // Sleeps until the next marker needs it.
+  void OnClear() override { Owner().SetActive(false); }
+};
+
+class MarkerUiView final : public ui::UiView {
+ public:
+  // Markers stay in here. Its pivot is its centre.
+  engine::Ref<engine::RectTransform> containerRoot;
+  std::vector<engine::Template<MarkerItemUiView>> templates;
+};
+
+class MarkerUiController final : public ui::UiController<MarkerUiView> {
+ public:
+  // A marker of a type without a template stays without a view.
+  void Create(ecs::MarkerEntity& marker);
+
+ private:
+  MarkerItemUiView* GetOrCreate(EMarkerType type);
+
+  std::vector<engine::Ref<MarkerItemUiView>> _items;
+};
+
+}  // namespace presentation

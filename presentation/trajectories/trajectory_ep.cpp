@@ -1,0 +1,57 @@
+#include "presentation/trajectories/trajectory_ep.h"
+
+#include "engine/time.h"
+#include "foundation/nav_mesh_utility.h"
+
+namespace presentation {
+
+using engine::Vector3;
+
+void TrajectoryEp::Subscribe(ecs::TrajectoryEntity& trajectory,
+                             engine::SubscriptionSet& unsubscribe) {
+  using ecs::TrajectoryEntity;
+  _isShowed = arrowGo->ActiveSelf();
+  unsubscribe.Add(
+      trajectory.SubscribeNavMeshPath(engine::Bind<&TrajectoryEp::OnPathChanged>(this), true));
+  unsubscribe.Add(
+      trajectory.SubscribeVisible([this](TrajectoryEntity&) { _isVisible = true; }, true));
+  unsubscribe.Add(
+      trajectory.SubscribeVisibleRemoved([this](TrajectoryEntity&) { _isVisible = false; }, true));
+}
+
+void TrajectoryEp::OnPathChanged(ecs::TrajectoryEntity&,
+                                 const std::shared_ptr<engine::NavMeshPath>& path) {
+  constexpr int MaxCorners = 32;
+  const std::span<const Vector3> corners = foundation::GetCornersNonAlloc(*path, MaxCorners);
+  // Someone who sees his goal needs help only around corners.
+  const bool isNeeded =
+      _isVisible || (corners.size() > 2 && foundation::CalculatePathSqrMagnitude(corners) >=
+                                               minVisibleDistance * minVisibleDistance);
+  if (corners.size() >= 2 && isNeeded) {
+    PositionArrow(corners);
+  } else {
+    Hide();
+  }
+}
+
+void TrajectoryEp::PositionArrow(std::span<const Vector3> corners) {
+  const Vector3 from{corners[0].x, groundDistance, corners[0].z};
+  const Vector3 to{corners[1].x, groundDistance, corners[1].z};
+  Show();
+  Transform().Position(from);
+  const engine::Quaternion desired = engine::Quaternion::LookRotation((to - from).Normalized());
+  arrowTransform->Rotation(
+      Blend(arrowTransform->Rotation(), desired, engine::Time::Delta() * rotationSpeed));
+}
+
+void TrajectoryEp::Show() {
+  if (std::exchange(_isShowed, true)) return;
+  arrowGo->SetActive(true);
+  onShow.Invoke();
+}
+
+void TrajectoryEp::Hide() {
+  if (std::exchange(_isShowed, false)) onHide.Invoke();
+}
+
+}  // namespace presentation

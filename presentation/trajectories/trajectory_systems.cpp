@@ -1,0 +1,86 @@
+#include "presentation/trajectories/trajectory_systems.h"
+
+#include "engine/transform.h"
+#include "foundation/nav_mesh_utility.h"
+#include "presentation/trajectories/trajectory_ep.h"
+#include "runtime/contexts/mission_context.h"
+#include "runtime/core/uid_generator.h"
+#include "runtime/di/binding.h"
+#include "world/location/location_view.h"
+
+namespace presentation {
+
+using ecs::TrajectoryEntity;
+
+ecs::TrajectoryEntity& CreateTrajectory(ecs::TrajectoryContext& context, core::Uid ownerUid) {
+  TrajectoryEntity& trajectory = context.CreateEntity();
+  trajectory.AddUid(core::UidGenerator::Next());
+  trajectory.AddOwner(ownerUid);
+  trajectory.AddNavMeshPath(std::make_shared<engine::NavMeshPath>());
+  return trajectory;
+}
+
+void TrajectoryInitializeSystem::Initialize() {
+  const ecs::GameEntity* player = _game.PlayerEntity();
+  if (!player) return;
+  for (TrajectoryEp* arrow : _locationViewHolder.Value()->All<TrajectoryEp>()) {
+    arrow->Link(CreateTrajectory(_trajectories, player->Uid()->Value));
+  }
+}
+
+void ReplaceTargetTrajectorySystem::Execute(const ecs::Entities<ecs::MarkerEntity>& markers) {
+  const ecs::GameEntity* player = _game.PlayerEntity();
+  if (!player) return;
+  const auto trajectories = GetEntitiesWithOwner(_trajectories, player->Uid()->Value);
+  for (const ecs::MarkerEntity& marker : markers) {
+    const ecs::MissionEntity* mission = GetEntityWithUid(_missions, marker.Owner()->Uid);
+    if (!mission || !mission->HasIndicator()) continue;
+    for (TrajectoryEntity& trajectory : trajectories) {
+      trajectory.ReplaceTargetTransform(marker.TargetTransform()->Value);
+      trajectory.ReplaceMissionIndicatorUid(mission->Indicator()->Uid);
+    }
+  }
+}
+
+void TrajectoryUpdateSystem::LateUpdate() {
+  constexpr float StopDistance = 3;
+  if (_group.Count() == 0) return;
+  const ecs::GameEntity* player = _game.PlayerEntity();
+  if (!player || !player->HasNavMeshAgent()) return;
+  const uint32_t mask = foundation::NavMeshAreas::TrajectoryMask();
+  for (TrajectoryEntity& trajectory : _group.GetEntities()) {
+    const engine::Ref<engine::Transform>& target = trajectory.TargetTransform()->Value;
+    if (!target) {
+      trajectory.IsVisible(false);
+      continue;
+    }
+    const ecs::MarkerEntity* marker =
+        GetEntityWithUid(_markers, trajectory.MissionIndicatorUid()->Value);
+    if (marker) trajectory.IsVisible(!marker->IsOnScreen());
+    const auto& path = trajectory.NavMeshPath()->Value;
+    foundation::CalculatePath(*player->NavMeshAgent()->Value, target->Position(), *path,
+                              StopDistance, mask);
+    if (trajectory.HasNavMeshPathListener()) {
+      trajectory.NavMeshPathListener()->Invoke(trajectory, path);
+    }
+  }
+}
+
+void VisibleTrajectorySystem::Execute(const ecs::Entities<TrajectoryEntity>& trajectories) {
+  for (TrajectoryEntity& trajectory : trajectories) {
+    if (trajectory.IsVisible()) {
+      if (trajectory.HasTrajectoryVisibleListener()) {
+        trajectory.TrajectoryVisibleListener()->Invoke(trajectory);
+      }
+    } else if (trajectory.HasTrajectoryVisibleRemovedListener()) {
+      trajectory.TrajectoryVisibleRemovedListener()->Invoke(trajectory);
+    }
+  }
+}
+
+BOUND_AS(TrajectoryInitializeSystem, ecs::ISystem)
+BOUND_AS(ReplaceTargetTrajectorySystem, ecs::ISystem)
+BOUND_AS(TrajectoryUpdateSystem, ecs::ISystem)
+BOUND_AS(VisibleTrajectorySystem, ecs::ISystem)
+
+}  // namespace presentation

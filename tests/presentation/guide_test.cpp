@@ -1,0 +1,231 @@
+// What leads the player to his goal: markers on the screen and the arrow on the ground.
+#include <gtest/gtest.h>
+
+#include "engine/application.h"
+#include "engine/camera.h"
+#include "engine/navigation.h"
+#include "engine/ui/canvas.h"
+#include "foundation/camera_holder.h"
+#include "presentation/markers/marker_service.h"
+#include "presentation/markers/marker_systems.h"
+#include "presentation/markers/marker_views.h"
+#include "presentation/trajectories/trajectory_ep.h"
+#include "presentation/trajectories/trajectory_systems.h"
+#include "runtime/contexts/contexts.h"
+#include "runtime/contexts/marker_systems.h"
+#include "runtime/contexts/mission_context.h"
+#include "runtime/di/container_builder.h"
+#include "world/location/location_view.h"
+
+namespace presentation {
+namespace {
+
+using engine::NewElement;
+using engine::NewObject;
+using engine::RectOf;
+using engine::Vector3;
+
+// An 800 x 600 screen where a unit of the world is 100 pixels, around its middle. Markers keep 100
+// pixels from its edges. The ground lies flat; a wall runs through it at z = 2, up to x = 4.
+struct GuideTest : testing::Test {
+  GuideTest() {
+    app.ScreenSize({800, 600});
+    auto& camera = NewObject("Camera").AddComponent<engine::Camera>();
+    camera.OrthographicSize(3);
+    camera.Transform().Position({0, 10, 0});
+    camera.Transform().Rotation(engine::Quaternion::Euler(90, 0, 0));
+    cameraHolder.Value(camera);
+
+    engine::SceneObject& canvas = NewElement("Canvas");
+    auto& screen = canvas.AddComponent<engine::Canvas>();
+    screen.ReferenceSize({800, 600});
+    screen.FitScreen();
+    engine::RegisterTemplate([]() -> MarkerItemUiView& {
+      engine::SceneObject& object = NewElement("Item");
+      object.AddComponent<core::EntityLink>();
+      return object.AddComponent<MarkerItemUiView>();
+    });
+    area = RectOf(NewElement("Markers", &canvas));
+    area->Stretch(100, 100, 100, 100);
+    auto& view = area->Owner().AddComponent<MarkerUiView>();
+    view.containerRoot = area;
+    view.templates = {engine::TemplateOf<MarkerItemUiView>()};
+    di::ContainerBuilder builder;
+    builder.AddInstance(view);
+    scene = builder.Build();
+    scene->Inject(controller);
+    service.emplace(cameraHolder, view);
+
+    engine::SceneObject& ground = NewObject("Location");
+    ground.AddComponent<engine::NavMeshSource>().size = {40, 0.1f, 40};
+    auto& wall = ground.AddComponent<engine::NavMeshSource>();
+    wall.isObstacle = true;
+    wall.center = {-8, 0.5f, 2};
+    wall.size = {24, 1, 0.5f};
+    for (const char* area : {"Walkable", "Trajectory"}) {
+      auto& surface = ground.AddComponent<engine::NavMeshSurface>();
+      surface.area = engine::NavMesh::AreaFromName(area);
+      surface.Build();
+    }
+    locationHolder.Value(ground.AddComponent<world::LocationView>());
+    engine::SceneObject& trajectory = NewObject("Trajectory");
+    trajectory.AddComponent<core::EntityLink>();
+    arrow = trajectory.AddComponent<TrajectoryEp>();
+    arrow->arrowTransform = NewObject("Direction", &trajectory).Transform();
+    arrow->arrowGo = NewObject("Arrow", &trajectory);
+    arrow->arrowGo->SetActive(false);
+    arrow->onHide.Bind([this] { arrow->arrowGo->SetActive(false); });
+
+    player.AddUid(core::Uid(7));
+    player.IsPlayer(true);
+    player.AddPosition({});
+    player.AddNavMeshAgent(NewObject("Player").AddComponent<engine::NavMeshAgent>());
+
+    systems.Add(std::make_unique<DestroyMissionMarkerSystem>(missions, markers));
+    systems.Add(std::make_unique<TrajectoryInitializeSystem>(trajectories, contexts.Game(),
+                                                             locationHolder));
+    systems.Add(std::make_unique<PingRemovedMarkerSystem>(markers));
+    systems.Add(std::make_unique<ReplaceTargetTrajectorySystem>(missions, markers, trajectories,
+                                                                contexts.Game()));
+    systems.Add(std::make_unique<CreateMarkerSystem>(markers, controller));
+    systems.Add(std::make_unique<MarkerPositionSystem>(contexts.Game(), markers, *service));
+    systems.Add(std::make_unique<TrajectoryUpdateSystem>(trajectories, markers, contexts.Game()));
+    systems.Add(std::make_unique<VisibleTrajectorySystem>(trajectories));
+    systems.Initialize();
+    app.Step(0.1f);
+  }
+  ~GuideTest() override { systems.TearDown(); }
+
+  // As the mission systems will do it.
+  ecs::MissionEntity& AddMission(engine::Transform& target) {
+    ecs::MissionEntity& mission = missions.CreateEntity();
+    mission.AddUid(core::Uid(100));
+    mission.AddIndicator(
+        world::CreateIndicator(markers, target, mission.Uid()->Value).Uid()->Value);
+    return mission;
+  }
+  void Run(int frames = 2) {
+    for (int i = 0; i < frames; ++i) {
+      app.Step(0.1f);
+      systems.Update();
+      events.Update();
+      systems.LateUpdate();
+      events.LateUpdate();
+      cleanup.Cleanup();
+    }
+  }
+
+  engine::Application app;
+  ecs::Contexts contexts;
+  ecs::MarkerContext& markers = contexts.Marker();
+  ecs::MissionContext& missions = contexts.Mission();
+  ecs::TrajectoryContext& trajectories = contexts.Trajectory();
+  ecs::MarkerEventSystems events{markers};
+  ecs::MarkerCleanupSystems cleanup{markers};
+  foundation::GameCameraHolder cameraHolder;
+  world::LocationViewHolder locationHolder;
+  std::shared_ptr<di::Container> scene;
+  MarkerUiController controller;
+  std::optional<MarkerService> service;
+  engine::Ref<engine::RectTransform> area;
+  engine::Ref<TrajectoryEp> arrow;
+  ecs::GameEntity& player = contexts.Game().CreateEntity();
+  ecs::Systems systems;
+};
+
+TEST_F(GuideTest, PlacesOnTheScreen) {
+  const struct {
+    Vector3 target;
+    engine::Vector2 place;
+    float turn;
+    bool isOnScreen;
+  } cases[] = {
+      {{1, 0, 1}, {500, 400}, 0, true},
+      {{-2.9f, 0, -1.9f}, {110, 110}, 0, true},
+      {{3, 0, 0}, {700, 300}, 90, false},
+      {{12, 0, 0}, {700, 300}, 90, false},
+      {{-12, 0, 4}, {100, 400}, -108.4349f, false},
+      {{0, 0, 9}, {400, 500}, 180, false},
+      {{0, 0, -9}, {400, 100}, 0, false},
+      {{6, 0, -6}, {600, 100}, 45, false},
+  };
+  for (const auto& [target, place, turn, isOnScreen] : cases) {
+    SCOPED_TRACE(target.ToString());
+    const ScreenPositionResult result = service->CalculateScreenPosition(target);
+    EXPECT_EQ(result.IsOnScreen, isOnScreen);
+    EXPECT_NEAR(result.Position.x, place.x, 0.1f);
+    EXPECT_NEAR(result.Position.y, place.y, 0.1f);
+    EXPECT_LT(Angle(result.Rotation, engine::Quaternion::Euler(0, 0, turn)), 0.1f);
+  }
+  // Seen from a point, what lies behind the camera is on the side where it is.
+  cameraHolder.Value()->OrthographicSize(0);
+  EXPECT_NEAR(service->CalculateScreenPosition({50, 30, 0}).Position.x, 700, 0.1f);
+  cameraHolder.Value({});
+  EXPECT_TRUE(service->CalculateScreenPosition({12, 0, 0}).IsOnScreen);
+}
+
+TEST_F(GuideTest, AMarkerFollowsItsTargetAndGoesWithItsMission) {
+  engine::Transform& target = NewObject("Target").Transform();
+  target.Position({0, 0, 1});
+  ecs::MissionEntity& mission = AddMission(target);
+  ecs::MarkerEntity& marker =
+      *world::GetTargetMarkerWithOwner(markers, mission.Uid()->Value, target);
+  Run();
+  EXPECT_TRUE(marker.IsOnScreen());
+  const engine::Ref<MarkerItemUiView> item = marker.View()->Value;
+  EXPECT_LT((item->Transform().Position() - Vector3{400, 400, 0}).Magnitude(), 0.1f);
+
+  // Behind the wall it counts as out of sight, unless it is pinged.
+  target.Position({-1, 0, 2.9f});
+  area->Stretch();
+  Run();
+  EXPECT_FALSE(marker.IsOnScreen());
+  marker.IsPing(true);
+  Run();
+  EXPECT_TRUE(marker.IsOnScreen());
+  marker.IsPing(false);
+  Run();
+  EXPECT_FALSE(marker.IsDestroyed());
+
+  mission.Destroy();
+  Run();
+  EXPECT_EQ(markers.GetGroup(ecs::MarkerMatcher::Type()).Count(), 0);
+  EXPECT_FALSE(item->Owner().ActiveSelf());
+
+  // The next one takes over the item; nobody's goes when its ping ends.
+  ecs::MarkerEntity& ping = world::CreateIndicator(markers, target);
+  ping.IsPing(true);
+  Run();
+  EXPECT_EQ(ping.View()->Value, item);
+  EXPECT_TRUE(item->Owner().ActiveSelf());
+  ping.IsPing(false);
+  Run();
+  EXPECT_EQ(markers.GetGroup(ecs::MarkerMatcher::Type()).Count(), 0);
+}
+
+TEST_F(GuideTest, TheArrowLeadsToWhatIsOutOfSight) {
+  Run();
+  EXPECT_FALSE(arrow->arrowGo->ActiveSelf());
+  engine::Transform& target = NewObject("Target").Transform();
+  target.Position({8, 0, 0});
+  AddMission(target);
+  Run(40);
+  EXPECT_TRUE(arrow->arrowGo->ActiveSelf());
+  EXPECT_LT(Angle(arrow->arrowTransform->Forward(), Vector3{1, 0, 0}), 2);
+
+  target.Position({2, 0, -1});
+  Run(3);
+  EXPECT_FALSE(arrow->arrowGo->ActiveSelf());
+
+  // Around the wall's end, not through it.
+  target.Position({0, 0, 5});
+  Run(40);
+  EXPECT_TRUE(arrow->arrowGo->ActiveSelf());
+  EXPECT_GT(arrow->arrowTransform->Forward().x, 0.7f);
+
+  engine::Destroy(target.Owner());
+  Run(3);
+}
+
+}  // namespace
+}  // namespace presentation
