@@ -20,6 +20,7 @@
 #include "presentation/generators/generator_panel.h"
 #include "presentation/payment/stock_ep.h"
 #include "presentation/stations/craft_timer_panel.h"
+#include "presentation/stations/open_craft_panel.h"
 #include "presentation/stations/station_ep.h"
 #include "presentation/upgrades/weapon_loot_ep.h"
 #include "presentation/upgrades/weapon_upgrade_ep.h"
@@ -161,6 +162,7 @@ presentation::StationEp& BuildWorkbench() {
   SellAt(station, Large.front);
   LetInteract(station);
   station.floatingUi.values->floatings = {
+      FloatingPanel<presentation::OpenCraftStationFloatingUiView>(PanelPlace),
       FloatingPanel<presentation::CraftTimerFloatingUiView>(PanelPlace)};
   return station;
 }

@@ -29,6 +29,8 @@ void RegisterUiTemplates() {
   RegisterMarkerViews();
   RegisterBuildingPanels();
   RegisterDecorViews();
+  RegisterCraftViews();
+  RegisterWeaponViews();
   RegisterFxViews();
   RegisterIntro();
   RegisterDebugViews();

@@ -14,6 +14,8 @@ void RegisterFloatingViews();
 void RegisterMarkerViews();
 void RegisterBuildingPanels();
 void RegisterDecorViews();
+void RegisterCraftViews();
+void RegisterWeaponViews();
 void RegisterFxViews();
 void RegisterIntro();
 void RegisterDebugViews();

@@ -13,6 +13,8 @@
 #include "runtime/di/container.h"
 #include "services/ads_service.h"
 #include "ui/currencies/price_ui_view.h"
+#include "ui/game/game_window_controller.h"
+#include "ui/weapons/weapon_update_info_window.h"
 #include "ui/widgets/audio_extensions.h"
 #include "ui/widgets/button_state.h"
 #include "ui/widgets/ui_smart_button.h"
@@ -116,6 +118,7 @@ void WeaponUpgradeFloatingUiView::Upgrade() {
 void WeaponUpgradeTimerFloatingUiView::InjectMembers(di::Container& container) {
   AWeaponUpgradePanel::InjectMembers(container);
   _adsService = &container.Resolve<services::IAdsService>();
+  _windows = container.ResolveOrNull<ui::IGameWindowController>();
 }
 
 void WeaponUpgradeTimerFloatingUiView::Subscribe(ecs::FloatingUiEntity& entity,
@@ -170,8 +173,12 @@ void WeaponUpgradeTimerFloatingUiView::OnComplete(ecs::GameEntity&) {
 
 void WeaponUpgradeTimerFloatingUiView::Claim() {
   if (!OwnerEntity().IsComplete()) return;
-  _weaponUpgradeService->UpgradeWeapon(OwnerEntity(), _upgradeInfo);
+  const combat::WeaponUpgradeInfo upgraded = _upgradeInfo;
+  _weaponUpgradeService->UpgradeWeapon(OwnerEntity(), upgraded);
   Report(ECraftAction::claimed);
+  if (!_windows) return;
+  _windows->Open<ui::WeaponUpdateInfoWindow>(ui::WeaponUpdateInfoWindowArgs{
+      _weaponsBase->GetWeapon(upgraded.WeaponId), upgraded.Upgrade.level, upgraded.WeaponId});
 }
 
 void WeaponUpgradeTimerFloatingUiView::SpeedUp() {

@@ -21,6 +21,7 @@ namespace services {
 class IAdsService;
 }
 namespace ui {
+class IGameWindowController;
 class PriceUiView;
 class UiRewardedSmartButton;
 }  // namespace ui
@@ -41,10 +42,10 @@ class AWeaponUpgradePanel : public FloatingUiView, public di::IInjectable {
   void Report(services::ECraftAction action) const;
 
   combat::IWeaponUpgradeService* _weaponUpgradeService = nullptr;
+  const config::IWeaponsBase* _weaponsBase = nullptr;
   combat::WeaponUpgradeInfo _upgradeInfo;
 
  private:
-  const config::IWeaponsBase* _weaponsBase = nullptr;
   const config::IWeaponUpgradesBase* _weaponUpgradesBase = nullptr;
 };
 
@@ -109,6 +110,7 @@ class WeaponUpgradeTimerFloatingUiView final : public AWeaponUpgradePanel {
   void OnCompleteRemoved(ecs::GameEntity&) { Hide(); }
 
   services::IAdsService* _adsService = nullptr;
+  ui::IGameWindowController* _windows = nullptr;
   bool _isTutorial = false;
   engine::Signal<> _onCompleteCountdown;
 };

@@ -1,0 +1,161 @@
+// The work bench's window, and the button that opens it.
+#include "ui/crafting/craft_views.h"
+
+#include "content/ui/currencies_views.h"
+#include "content/ui/floating_panel.h"
+#include "content/ui/ui_templates.h"
+#include "engine/template.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/scroll_view.h"
+#include "presentation/stations/open_craft_panel.h"
+#include "ui/game/timer_ui_view.h"
+#include "ui/theme.h"
+#include "ui/widgets/button_state.h"
+#include "ui/widgets/ui_smart_button.h"
+
+namespace content {
+
+using engine::Button;
+using engine::Image;
+using engine::Label;
+using engine::LayoutAxis;
+using engine::LayoutGroup;
+using engine::NewElement;
+using engine::RectOf;
+using engine::SceneObject;
+using engine::Vector2;
+namespace theme = ui::theme;
+
+namespace {
+
+constexpr Vector2 WindowSize{660, 900}, ItemSize{604, 176}, ButtonSize{190, 96};
+
+// With a time in its upper corner.
+Button& AddItemButton(SceneObject& item, const char* caption, theme::Tone tone,
+                      engine::Ref<Label>* time = nullptr) {
+  Button& button = theme::AddButton(item, caption, tone, ButtonSize);
+  theme::Put(button, {1, 0.5f}, {-18, time ? -12.0f : 0.0f});
+  if (time) {
+    *time = theme::AddTitle(button.Owner(), "", {130, 44}, theme::TextBody);
+    theme::Put(**time, {0.5f, 1}, {0, 30});
+  }
+  return button;
+}
+
+ui::TimerUiView& AddTimer(SceneObject& parent) {
+  constexpr Vector2 Size{220, 48};
+  Image& fill = theme::AddProgressBar(parent, Size, theme::Blue);
+  SceneObject& bar = *fill.Owner().Parent();
+  auto& timer = bar.AddComponent<ui::TimerUiView>();
+  timer.textTimer = theme::AddTitle(bar, "", Size, theme::TextBody, theme::Blue.edge);
+  timer.onProgress.Bind([&fill](float progress) { fill.FillAmount(progress); });
+  return timer;
+}
+
+// What comes out, what goes in above the time it takes, and what can be done now.
+ui::CraftItemView& BuildCraftItemView() {
+  SceneObject& item = NewElement("CraftItemView");
+  RectOf(item).Size(ItemSize);
+  Image& box = item.AddComponent<Image>();
+  box.Color(theme::PaperDeep);
+  box.radius = theme::Radius;
+  box.border = 5;
+  box.borderColor = theme::White;
+  auto& view = item.AddComponent<ui::CraftItemView>();
+
+  view.priceUiViewResult = AddPrice(&item, 44);
+  theme::Put(*view.priceUiViewResult, {0, 0.5f}, {76, 0});
+
+  SceneObject& column = NewElement("Column", &item);
+  RectOf(column).Size({230, ItemSize.y});
+  theme::Put(column, {0, 0.5f}, {154, 0});
+  column.AddComponent<LayoutGroup>(LayoutAxis::Vertical, 12.0f);
+  SceneObject& prices = NewElement("Prices", &column);
+  RectOf(prices).Size({0, 50});
+  prices.AddComponent<LayoutGroup>(LayoutAxis::Horizontal, 10.0f);
+  RectOf(prices).FitContent(true, false);
+  auto& lines = prices.AddComponent<ui::PriceUiViewCollection>();
+  lines.viewTemplate = engine::Template<ui::PriceUiView>("CraftPrice");
+  lines.collectionRoot = prices;
+  view.collectionPriceUiView = lines;
+  view.timerUiView = AddTimer(column);
+  Label& done = theme::AddTitle(column, "Done!", {220, 48}, theme::TextBody, theme::Green.edge);
+  view.rootDone = done.Owner();
+
+  Button& craft = AddItemButton(item, "Craft", theme::Green, &view.textButtonTimeCraft);
+  view.buttonCraft = craft;
+  view.buttonCraftRect = RectOf(craft);
+  Button& skip = AddItemButton(item, "Hurry", theme::Orange, &view.textButtonTimeSkip);
+  view.buttonSkip = skip.Owner().AddComponent<ui::UiRewardedSmartButton>();
+  view.buttonSkip->button = skip;
+  view.buttonFreeSkip = AddItemButton(item, "Hurry", theme::Blue, &view.textButtonTimeFreeSkip);
+  view.buttonClaim = AddItemButton(item, "Take", theme::Green);
+
+  view.onAvailable.Bind([&craft] { ui::SetAvailable(craft, true); });
+  view.onUnavailable.Bind([&craft] { ui::SetAvailable(craft, false); });
+  view.onRequired.Bind([&box] { box.borderColor = theme::Orange.face; });
+  view.onNotRequired.Bind([&box] { box.borderColor = theme::White; });
+  return view;
+}
+
+ui::CraftUiView& BuildCraftUiView() {
+  SceneObject& root = NewElement("CraftUiView");
+  RectOf(root).Stretch();
+  const theme::Popup popup = theme::AddPopup(root, "Workbench", WindowSize);
+
+  SceneObject& list = NewElement("List", &popup.panel);
+  RectOf(list).Stretch(0, 28, 0, 64);
+  Image& touched = list.AddComponent<Image>();
+  touched.Color({0, 0, 0, 0});
+  list.AddComponent<engine::ClipArea>();
+  SceneObject& column = NewElement("Items", &list);
+  RectOf(column).Pivot({0.5f, 1});
+  RectOf(column).Anchor({0.5f, 1});
+  RectOf(column).AnchoredPosition({});
+  RectOf(column).Size({WindowSize.x, 0});
+  column.AddComponent<LayoutGroup>(LayoutAxis::Vertical, 16.0f);
+  RectOf(column).FitContent(false, true);
+  list.AddComponent<engine::ScrollView>().Content(RectOf(column));
+  auto& items = column.AddComponent<ui::CraftItemViewCollection>();
+  items.viewTemplate = engine::TemplateOf<ui::CraftItemView>();
+  items.collectionRoot = column;
+
+  auto& view = root.AddComponent<ui::CraftUiView>();
+  view.rootCanvasGroup = root.AddComponent<engine::CanvasGroup>();
+  view.buttonBackgroundClose = popup.background;
+  view.buttonClose = theme::AddCloseButton(popup.panel);
+  view.craftItemViewCollection = items;
+  root.AddComponent<media::KelmAnimator>("Animations/Panel");
+  root.SetActive(false);
+  return view;
+}
+
+// Above the timer of what is being made.
+presentation::OpenCraftStationFloatingUiView& BuildOpenCraftPanel() {
+  auto& panel = NewPanel<presentation::OpenCraftStationFloatingUiView>(ButtonSize);
+  RectOf(panel).Pivot({0.5f, -0.9f});
+  Button& button = theme::AddButton(panel.Owner(), "Craft", theme::Green, ButtonSize);
+  Image& alert = theme::AddBox(button.Owner(), "Alert", {36, 36}, theme::Red.face, 18);
+  alert.border = 4;
+  alert.borderColor = theme::White;
+  theme::Put(alert, {1, 1}, {10, 10});
+  panel.buttonCraft = button;
+  panel.buttonCraftRect = RectOf(button);
+  panel.alertRedGo = alert.Owner();
+  return panel;
+}
+
+}  // namespace
+
+void RegisterCraftViews() {
+  engine::RegisterTemplate("CraftPrice",
+                           []() -> ui::PriceUiView& { return AddPrice(nullptr, theme::TextBody); });
+  engine::RegisterTemplate(BuildCraftItemView);
+  engine::RegisterTemplate(BuildCraftUiView);
+  engine::RegisterTemplate(BuildOpenCraftPanel);
+}
+
+}  // namespace content

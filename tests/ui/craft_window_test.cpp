@@ -1,0 +1,201 @@
+// Ordering, waiting and taking at the work bench.
+#include "ui/crafting/craft_window.h"
+
+#include "config/craft_base.h"
+#include "economy/crafting/craft_systems.h"
+#include "economy/crafting/crafting.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "runtime/contexts/craft_context.h"
+#include "runtime/di/container_builder.h"
+#include "services/ads_service.h"
+#include "tests/economy/economy_fixture.h"
+#include "ui/game/game_window_controller.h"
+#include "ui/game/timer_ui_view.h"
+#include "ui/widgets/ui_smart_button.h"
+
+namespace ui {
+namespace {
+
+using config::CurrencyAmount;
+using engine::NewElement;
+
+template <class T>
+T& Add(engine::SceneObject& parent) {
+  return NewElement("Part", &parent).AddComponent<T>();
+}
+
+PriceUiView& BuildPrice() {
+  engine::SceneObject& object = NewElement("Price");
+  auto& price = object.AddComponent<PriceUiView>();
+  price.priceIconImg = object.AddComponent<engine::Image>();
+  price.priceAmountTxt = object.AddComponent<engine::Label>();
+  return price;
+}
+
+CraftItemView& BuildItem() {
+  engine::SceneObject& item = NewElement("Item");
+  auto& view = item.AddComponent<CraftItemView>();
+  for (auto* button : {&view.buttonCraft, &view.buttonFreeSkip, &view.buttonClaim}) {
+    *button = Add<engine::Button>(item);
+  }
+  auto& rewarded = Add<engine::Button>(item);
+  view.buttonSkip = rewarded.Owner().AddComponent<UiRewardedSmartButton>();
+  view.buttonSkip->button = rewarded;
+  for (auto* text :
+       {&view.textButtonTimeCraft, &view.textButtonTimeSkip, &view.textButtonTimeFreeSkip}) {
+    *text = Add<engine::Label>(item);
+  }
+  view.timerUiView = Add<TimerUiView>(item);
+  view.timerUiView->textTimer = Add<engine::Label>(item);
+  view.rootDone = NewElement("Done", &item);
+  view.priceUiViewResult = BuildPrice();
+  view.priceUiViewResult->SetParent(item);
+  auto& prices = Add<PriceUiViewCollection>(item);
+  prices.viewTemplate = engine::Template<PriceUiView>("TestPrice");
+  prices.collectionRoot = prices.Owner();
+  view.collectionPriceUiView = prices;
+  view.onAvailable.Bind([&view] { view.buttonCraft->Interactable(true); });
+  view.onUnavailable.Bind([&view] { view.buttonCraft->Interactable(false); });
+  return view;
+}
+
+CraftUiView& BuildView() {
+  engine::RegisterTemplate("TestPrice", BuildPrice);
+  engine::RegisterTemplate("TestItem", BuildItem);
+  engine::SceneObject& root = NewElement("View");
+  auto& view = root.AddComponent<CraftUiView>();
+  view.rootCanvasGroup = root.AddComponent<engine::CanvasGroup>();
+  view.buttonClose = Add<engine::Button>(root);
+  view.buttonBackgroundClose = Add<engine::Button>(root);
+  auto& items = root.AddComponent<CraftItemViewCollection>();
+  items.viewTemplate = engine::Template<CraftItemView>("TestItem");
+  items.collectionRoot = root;
+  view.craftItemViewCollection = items;
+  return view;
+}
+
+struct Windows : IGameWindowController {
+  const std::vector<AGameWindow*>& OpenedWindows() const override { return opened; }
+  void Reset() override {}
+  void OpenWindow(const WindowType&, const void*) override {}
+  void CloseWindow(di::TypeKey) override { ++closed; }
+
+  std::vector<AGameWindow*> opened;
+  int closed = 0;
+};
+
+struct Ads : services::IAdsService {
+  void ShowInterstitial(std::string_view, std::function<void()>) override { ++interstitials; }
+  void ShowRewarded(std::string_view, std::function<void()> onRewarded,
+                    std::function<void()>) override {
+    rewarded = std::move(onRewarded);
+  }
+
+  int interstitials = 0;
+  std::function<void()> rewarded;
+};
+
+struct CraftWindowTest : economy::EconomyTest {
+  static constexpr foundation::GlobalId Bricks = 101, Statues = 102;
+
+  CraftWindowTest() {
+    craftBase.Data.craftById.Add(Bricks, Recipe({Stone, 6}, {Planks, 4}));
+    craftBase.Data.craftById.Add(Statues, Recipe({Stone, 5}, {Money, 9}));
+    economy::CraftInitializeSystem(crafts, craftBase).Initialize();
+    for (const auto id : {Bricks, Statues}) crafts.Allowed()->Set->Add(id);
+    player.AddLevel(1);
+    di::ContainerBuilder builder;
+    builder.AddInstance(view);
+    container = builder.Build();
+    container->Inject(controller);
+    controller.Initialize();
+  }
+
+  static config::CraftVo Recipe(CurrencyAmount in, CurrencyAmount out) {
+    config::CraftVo recipe;
+    recipe.inCurrency = {in};
+    recipe.outCurrency = out;
+    recipe.requiredPlayerLevel = 1;
+    recipe.produceTimeSeconds = 30;
+    recipe.adSkipTimeDuration = 20;
+    return recipe;
+  }
+  CraftItemView& Item(size_t index) { return (*view.craftItemViewCollection)[index]; }
+  ecs::CraftEntity* Order(foundation::GlobalId id) {
+    return GetEntityWithPrimaryGlobalId(crafts, id);
+  }
+
+  ecs::CraftContext& crafts = contexts.Craft();
+  config::CraftBase craftBase{appConfig};
+  ecs::GameEntity& player = AddPlayer();
+  Windows windows;
+  Ads ads;
+  CraftUiView& view = BuildView();
+  CraftUiViewController controller{crafts, game, craftBase, currencyService, windows, ads};
+  std::shared_ptr<di::Container> container;
+};
+
+TEST_F(CraftWindowTest, WhatCannotBePaidCannotBeOrderedAndADoubleTapPaysOnce) {
+  currencyService.PlayerAdd(CurrencyAmount{Stone, 10});
+  controller.Show();
+  EXPECT_TRUE(Item(1).buttonCraft->Interactable());
+  Item(0).buttonCraft->Click();
+  Item(0).buttonCraft->Click();
+  EXPECT_EQ(currencyService.PlayerGet(Stone), 4);
+  // Both need stone.
+  EXPECT_FALSE(Item(1).buttonCraft->Interactable());
+  Item(1).buttonCraft->Interactable(true);
+  Item(1).buttonCraft->Click();
+  EXPECT_EQ(currencyService.PlayerGet(Stone), 4);
+  EXPECT_FALSE(Order(Statues));
+}
+
+TEST_F(CraftWindowTest, GoodsThatDoNotFitWaitAndAreTakenOnce) {
+  currencyService.PlayerAdd(CurrencyAmount{Planks, 18});
+  ecs::WalletEntity& wallet = currencyService.GetOrCreateWallet(player);
+  economy::SetLimit(wallet, Planks, 20);
+  ecs::CraftEntity& order = economy::CreateCraft(crafts, Bricks, 30);
+  order.RemoveProgress();
+  order.IsComplete(true);
+  crafts.Allowed()->Set->Remove(Bricks);
+  controller.Show();
+  EXPECT_TRUE(Item(0).Owner().ActiveSelf());
+  Item(0).buttonClaim->Click();
+  EXPECT_EQ(currencyService.PlayerGet(Planks), 18);
+  EXPECT_FALSE(order.IsClaimed());
+
+  economy::SetLimit(wallet, Planks, 40);
+  Item(0).buttonClaim->Click();
+  Item(0).buttonClaim->Click();
+  EXPECT_EQ(currencyService.PlayerGet(Planks), 22);
+  EXPECT_TRUE(order.IsClaimed());
+}
+
+TEST_F(CraftWindowTest, AnAdvertisementShortensARunningOrderOnly) {
+  ecs::CraftEntity& order = economy::CreateCraft(crafts, Bricks, 30);
+  controller.Show();
+  Item(0).buttonSkip->OnClick().Raise();
+  ASSERT_TRUE(ads.rewarded);
+  ads.rewarded();
+  EXPECT_FLOAT_EQ(order.Countdown()->Seconds, 10);
+  order.RemoveCountdown();
+  order.RemoveProgress();
+  order.IsComplete(true);
+  ads.rewarded();
+  EXPECT_FALSE(order.HasCountdown());
+}
+
+TEST_F(CraftWindowTest, ItClosesOnce) {
+  controller.Show();
+  view.buttonClose->Click();
+  view.buttonBackgroundClose->Click();
+  controller.CloseWindow();
+  EXPECT_EQ(windows.closed, 1);
+  EXPECT_EQ(ads.interstitials, 1);
+}
+
+}  // namespace
+}  // namespace ui

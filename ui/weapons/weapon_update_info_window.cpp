@@ -1,0 +1,42 @@
+#include "ui/weapons/weapon_update_info_window.h"
+
+#include "config/assets_base.h"
+#include "config/weapon_loot_base.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "foundation/number_text.h"
+#include "runtime/di/binding.h"
+#include "ui/game/game_window_controller.h"
+#include "ui/widgets/audio_extensions.h"
+
+namespace ui {
+
+void WeaponUpgradeInfoUiController::Initialize() {
+  AddAudioEvents(View());
+  ListenClosable<WeaponUpdateInfoWindow>(View(), _windows);
+  ListenClosableBackground<WeaponUpdateInfoWindow>(View(), _windows);
+  (void)View().okBtn->OnClick().Subscribe([this] { CloseWindow(); });
+}
+
+void WeaponUpgradeInfoUiController::SetArgs(const WeaponUpdateInfoWindowArgs& args) {
+  const config::WeaponLevelVo* current = args.WeaponLevelsVo.TryGet(args.Level);
+  const config::WeaponLevelVo* previous = args.WeaponLevelsVo.TryGet(args.Level - 1);
+  if (!current || !previous) return;
+  if (const std::string* icon = _weaponLootBase.TryGetIconByWeaponId(args.WeaponId)) {
+    View().weaponIcon->Sprite(config::IconAssets::Get(*icon));
+  }
+  View().captionLevelOldTxt->Text(foundation::ToFormatNumber(args.Level - 1));
+  View().captionLevelNewTxt->Text(foundation::ToFormatNumber(args.Level));
+  View().captionDamageOldTxt->Text(engine::ToText(previous->dps));
+  View().captionDamageNewTxt->Text(engine::ToText(current->dps));
+}
+
+void WeaponUpgradeInfoUiController::CloseWindow() {
+  _windows.Close<WeaponUpdateInfoWindow>();
+}
+
+BOUND_AS(WeaponUpgradeInfoUiController)
+BOUND_AS(WeaponUpdateInfoWindow)
+BOUND_VIEW(WeaponUpgradeInfoUiView)
+
+}  // namespace ui
