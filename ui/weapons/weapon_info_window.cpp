@@ -32,6 +32,10 @@ void WeaponInfoUiController::SetWeaponInfo(const config::WeaponLootVo& weaponLoo
   if (consumes) View().requiredIcon->Sprite(config::GetIcon(weapon->consumedCurrency));
 }
 
+void WeaponInfoUiController::Open() {
+  _windows.Open<WeaponInfoWindow>();
+}
+
 void WeaponInfoUiController::OnShow() {
   _isOpen = true;
   View().buttonOkAnimator->Play("show");
@@ -44,7 +48,7 @@ void WeaponInfoUiController::CloseWindow() {
   _windows.Close<WeaponInfoWindow>();
 }
 
-BOUND_AS(WeaponInfoUiController)
+BOUND_AS(WeaponInfoUiController, WeaponInfoUiController, progression::IWeaponInfoController)
 BOUND_AS(WeaponInfoWindow)
 BOUND_VIEW(WeaponInfoUiView)
 

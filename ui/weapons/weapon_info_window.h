@@ -1,15 +1,14 @@
 // Presents a tool that was found.
 #pragma once
 
-#include "engine/events.h"
+#include "progression/missions/weapon_info_controller.h"
 #include "ui/framework/animated_ui_view.h"
 #include "ui/framework/ui_controller.h"
 #include "ui/game/game_window.h"
 
 namespace config {
 class IWeaponsBase;
-struct WeaponLootVo;
-}  // namespace config
+}
 namespace engine {
 class Button;
 class Image;
@@ -30,16 +29,17 @@ class WeaponInfoUiView final : public AnimatedUiView {
 };
 
 class WeaponInfoUiController final : public UiController<WeaponInfoUiView>,
+                                     public progression::IWeaponInfoController,
                                      public di::IInitializable {
  public:
   WeaponInfoUiController(IGameWindowController& windows, const config::IWeaponsBase& weaponsBase)
       : _windows(windows), _weaponsBase(weaponsBase) {}
 
   void Initialize() override;
-  // Before the window opens.
-  void SetWeaponInfo(const config::WeaponLootVo& weaponLoot);
+  void SetWeaponInfo(const config::WeaponLootVo& weaponLoot) override;
+  void Open() override;
   void CloseWindow();
-  engine::Signal<>& OnCloseWindow() { return _onCloseWindow; }
+  engine::Signal<>& OnCloseWindow() override { return _onCloseWindow; }
 
  protected:
   void OnShow() override;
