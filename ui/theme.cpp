@@ -116,6 +116,7 @@ Button& AddCloseButton(SceneObject& panel) {
     Image& stroke = AddBox(face, "Stroke", {40, 10}, White, 5);
     stroke.Transform().LocalRotation(engine::Quaternion::Euler(0, 0, turn));
   }
+  AddBox(face, "Touched", {92, 92}, {0, 0, 0, 0}, 0);  // easier to hit than it looks
   Button& button = face.Parent()->AddComponent<Button>();
   Put(button, {1, 1}, {18, 24});
   return button;

@@ -31,7 +31,7 @@ namespace theme = ui::theme;
 
 namespace {
 
-constexpr Vector2 WindowSize{660, 900}, ItemSize{604, 176}, ButtonSize{190, 96};
+constexpr Vector2 WindowSize{660, 690}, ItemSize{604, 176}, ButtonSize{190, 96};
 
 // With a time in its upper corner.
 Button& AddItemButton(SceneObject& item, const char* caption, theme::Tone tone,
@@ -67,7 +67,7 @@ ui::CraftItemView& BuildCraftItemView() {
   auto& view = item.AddComponent<ui::CraftItemView>();
 
   view.priceUiViewResult = AddPrice(&item, 44);
-  theme::Put(*view.priceUiViewResult, {0, 0.5f}, {76, 0});
+  theme::Put(*view.priceUiViewResult, {0, 0.5f}, {24, 0});
 
   SceneObject& column = NewElement("Column", &item);
   RectOf(column).Size({230, ItemSize.y});
