@@ -98,6 +98,15 @@ ui::WeaponUpgradeInfoUiView& BuildWeaponUpgradeInfoView() {
   return view;
 }
 
+// None when the names are missing; nobody has the tool then.
+foundation::GlobalId ToolNamed(const char* name) {
+  try {
+    return config::IdNamed(name);
+  } catch (const engine::JsonException&) {
+    return foundation::GlobalId::Empty;
+  }
+}
+
 // Small, in the lower right corner; the pad below gets its touches.
 ui::WeaponPanelUiView& BuildWeaponPanelView() {
   constexpr Vector2 Size{190, 120}, BarSize{140, 44};
@@ -105,7 +114,7 @@ ui::WeaponPanelUiView& BuildWeaponPanelView() {
   RectOf(root).Size(Size);
   theme::Put(root, {1, 0}, {-20, 24});
   auto& view = root.AddComponent<ui::WeaponPanelUiView>();
-  view.weaponId = config::IdNamed("jackhammer");
+  view.weaponId = ToolNamed("jackhammer");
   view.iconWeaponImg = theme::AddIcon(root, AnyIcon, 84);
   theme::Put(*view.iconWeaponImg, {0, 1});
   view.captionLevelTxt = theme::AddTitle(root, "", {106, 44}, theme::TextBody);
