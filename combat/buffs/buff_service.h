@@ -3,7 +3,11 @@
 #include "foundation/global_id.h"
 #include "runtime/core/uid.h"
 
+namespace config {
+class IBuffsBase;
+}
 namespace ecs {
+class BuffContext;
 class BuffEntity;
 class GameEntity;
 }  // namespace ecs
@@ -22,8 +26,20 @@ class IBuffService {
   // Only what is in force.
   virtual void Remove(core::Uid targetUid, foundation::GlobalId buffId) = 0;
   virtual bool Has(const ecs::GameEntity& entity, foundation::GlobalId buffId) = 0;
-  virtual void ApplyVisual(ecs::GameEntity& entity, ecs::BuffEntity& buff) = 0;
-  virtual void ClearVfx() = 0;
+};
+
+class BuffService final : public IBuffService {
+ public:
+  BuffService(ecs::BuffContext& buffs, const config::IBuffsBase& buffsBase)
+      : _buffs(buffs), _buffsBase(buffsBase) {}
+
+  ecs::BuffEntity* TryCreate(core::Uid targetUid, foundation::GlobalId buffId) override;
+  void Remove(core::Uid targetUid, foundation::GlobalId buffId) override;
+  bool Has(const ecs::GameEntity& entity, foundation::GlobalId buffId) override;
+
+ private:
+  ecs::BuffContext& _buffs;
+  const config::IBuffsBase& _buffsBase;
 };
 
 }  // namespace combat

@@ -46,8 +46,6 @@ struct Buffs : IBuffService {
   }
   void Remove(core::Uid, foundation::GlobalId) override { --count; }
   bool Has(const GameEntity&, foundation::GlobalId) override { return count > 0; }
-  void ApplyVisual(GameEntity&, ecs::BuffEntity&) override {}
-  void ClearVfx() override {}
   int count = 0;
   foundation::GlobalId last;
 };

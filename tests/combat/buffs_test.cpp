@@ -1,0 +1,105 @@
+#include "combat/buffs/buff_service.h"
+#include "combat/buffs/buff_systems.h"
+#include "config/buffs_base.h"
+#include "runtime/contexts/buff_systems.h"
+#include "tests/combat/combat_fixture.h"
+
+namespace combat {
+namespace {
+
+constexpr foundation::GlobalId STRONG = 1, HEAVY = 2, BUSY = 3;
+
+struct BuffsTest : CombatTest {
+  BuffsTest() {
+    Configure(STRONG, config::EBuffType::IncreaseDamage, false, 1, R"({"damagePercent": 0.2})");
+    Configure(HEAVY, config::EBuffType::MoveSpeedSlowdown, true, 0, R"({"percents": 0.25})");
+    Configure(BUSY, config::EBuffType::SpeedUpProduce, true, 1, R"({"percents": 0.5})");
+    Add(NumbersOf(hero), EAttributeType::MoveSpeed, 4);
+    Add(NumbersOf(hero), EAttributeType::CountdownSpeed, 1);
+  }
+  void Configure(foundation::GlobalId id, config::EBuffType type, bool isUnique, float duration,
+                 const char* variables) {
+    auto buff = std::make_shared<config::BuffVo>();
+    buff->type = type, buff->isUnique = isUnique, buff->durationS = duration;
+    buff->variables = variables;
+    buffsBase.Data.buffs.Add(id, buff);
+  }
+  void Frame(float seconds = 0.1f) {
+    time.delta = seconds;
+    removeCommand.Update(), apply.Update(), countdown.Update(), destroy.Update(), remove.Update();
+    cleanup.Cleanup();
+  }
+  float Of(EAttributeType type) { return GetFinal(NumbersOf(hero), type); }
+
+  ecs::GameEntity& hero = Thing({});
+  core::Uid heroUid = hero.Uid()->Value;
+  ecs::BuffContext& buffs = contexts.Buff();
+  config::BuffsBase buffsBase{appConfig};
+  core::GameCommandBuffer commands;
+  BuffService service{buffs, buffsBase};
+  RemoveBuffCommandSystem removeCommand{commands, service};
+  ApplyBuffSystem apply{buffs, game, attributes, buffsBase, service};
+  DurationCountdownSystem countdown{buffs, time};
+  DestroyBuffSystem destroy{buffs};
+  RemoveBuffSystem remove{buffs, attributes, buffsBase};
+  ecs::BuffCleanupSystems cleanup{buffs};
+};
+
+TEST_F(BuffsTest, AddUpAndEndWithTheirTime) {
+  EXPECT_FALSE(service.Create(heroUid, 99));
+  EXPECT_TRUE(service.Create(heroUid, STRONG));
+  EXPECT_TRUE(service.Create(heroUid, STRONG));
+  EXPECT_FALSE(service.Has(hero, STRONG));  // from the next frame on
+  Frame();
+  EXPECT_TRUE(service.Has(hero, STRONG));
+  EXPECT_FALSE(service.Has(Thing({}), STRONG));
+  EXPECT_FLOAT_EQ(Of(EAttributeType::Damage), 1.4f);
+  Frame(1);
+  EXPECT_FLOAT_EQ(Of(EAttributeType::Damage), 1);
+  EXPECT_EQ(buffs.GetEntities().size(), 0);
+}
+
+TEST_F(BuffsTest, PermanentOnesLastUntilRemoved) {
+  service.Create(heroUid, HEAVY);
+  service.Remove(heroUid, HEAVY);  // not in force yet
+  Frame(1000);
+  EXPECT_FLOAT_EQ(Of(EAttributeType::MoveSpeed), 3);
+  core::CreateRemoveBuff(commands, heroUid, HEAVY);
+  core::CreateRemoveBuff(commands, heroUid, STRONG);
+  Frame();
+  EXPECT_FLOAT_EQ(Of(EAttributeType::MoveSpeed), 4);
+}
+
+TEST_F(BuffsTest, UniqueOnesStartAnew) {
+  service.Create(heroUid, BUSY);
+  Frame(0.8f);
+  service.Create(heroUid, BUSY);
+  Frame(0.8f);
+  EXPECT_FLOAT_EQ(Of(EAttributeType::CountdownSpeed), 1.5f);
+  EXPECT_EQ(buffs.GetEntities().size(), 1);
+  Frame(0.3f);
+  EXPECT_FLOAT_EQ(Of(EAttributeType::CountdownSpeed), 1);
+}
+
+TEST_F(BuffsTest, LoadedOnesKeepTheTimeThatWasLeft) {
+  ecs::BuffEntity& buff = *service.TryCreate(heroUid, STRONG);
+  buff.IsLoaded(true);
+  buff.AddDurationCountdown(0.3f);
+  Frame(0.2f);
+  EXPECT_FLOAT_EQ(Of(EAttributeType::Damage), 1.2f);
+  Frame(0.2f);
+  EXPECT_FLOAT_EQ(Of(EAttributeType::Damage), 1);
+}
+
+TEST_F(BuffsTest, OneWithoutOwnerDoesNotStopTheNext) {
+  service.Create(core::Uid(999), STRONG);
+  service.Create(heroUid, STRONG);
+  Frame();
+  EXPECT_FLOAT_EQ(Of(EAttributeType::Damage), 1.2f);
+  NumbersOf(hero).IsDestroyed(true);
+  Frame(1);
+  EXPECT_EQ(buffs.GetEntities().size(), 0);
+}
+
+}  // namespace
+}  // namespace combat
