@@ -1,5 +1,6 @@
 #include "content/ui/ui_templates.h"
 
+#include "content/ui/mission_views.h"
 #include "engine/template.h"
 #include "engine/ui/canvas.h"
 
@@ -32,6 +33,7 @@ void RegisterUiTemplates() {
   RegisterCraftViews();
   RegisterWeaponViews();
   RegisterFxViews();
+  RegisterMissionViews();
   RegisterIntro();
   RegisterDebugViews();
 }

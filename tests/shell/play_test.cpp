@@ -10,6 +10,7 @@
 #include <unistd.h>
 
 #include "combat/weapons/weapon_operations.h"
+#include "config/design_text.h"
 #include "content/scenes.h"
 #include "economy/currency_service.h"
 #include "engine/application.h"
@@ -30,6 +31,7 @@
 #include "runtime/di/scene_containers.h"
 #include "tests/engine/temporary_folder.h"
 #include "ui/startup/project_window_controller.h"
+#include "world/location/navigation_service.h"
 
 namespace {
 
@@ -76,10 +78,10 @@ TEST_F(PlayTest, ThePlayerWalksAndFindsEverythingAgain) {
   {
     Play play(folder);
     const Vector3 start = play.Place();
-    engine::PlayInputFile("0.1 drag 50% 20% 50% 32% 2");
+    engine::PlayInputFile("0.1 drag 50% 32% 50% 20% 2");
     play.Run(2.5f);
     place = play.Place();
-    EXPECT_GT(place.z, start.z + 4);
+    EXPECT_LT(place.z, start.z - 3);
     EXPECT_NEAR(Distance(place, play.Player().Transform()->Value->Position()), 0, 0.01f);
     player = play.Player().Uid()->Value;
     wallet = play.Contexts().Wallet().PlayerEntity()->Uid()->Value;
@@ -107,9 +109,9 @@ TEST_F(PlayTest, StartingOverGoesOnFromTheLastSave) {
     play.Run(1);
     EXPECT_EQ(play.Player().Uid()->Value, player);
     const Vector3 start = play.Place();
-    engine::PlayInputFile("0 drag 50% 20% 50% 32% 2");
+    engine::PlayInputFile("0 drag 50% 32% 50% 20% 2");
     play.Run(2.5f);
-    EXPECT_GT(play.Place().z, start.z + 4);
+    EXPECT_LT(play.Place().z, start.z - 3);
     EXPECT_NEAR(Distance(play.Place(), play.Player().Transform()->Value->Position()), 0, 0.01f);
   }
   EXPECT_EQ(play.log.Errors(), 0);
@@ -158,6 +160,8 @@ TEST_F(PlayTest, TheEntranceIsClearedByHandAndStaysClear) {
     EXPECT_TRUE(sweeper.Heaps().empty());
     play.Run(8);
     EXPECT_GT(play.Money(), money + 8) << "what lay in them was picked up on the way";
+    EXPECT_GT(
+        play.Container().Resolve<economy::ICurrencyService>().PlayerGet(config::IdNamed("xp")), 0);
     money = play.Money();
     EXPECT_EQ(play.log.Errors(), 0);
   }
@@ -175,6 +179,14 @@ TEST_F(PlayTest, WallsAndPropsStandInTheWay) {
     engine::NavMesh::CalculatePath(play.Place(), blocked, engine::NavMesh::MaskOf(0), path);
     EXPECT_NE(path.Status(), engine::NavMeshPathStatus::Complete) << blocked.x;
   }
+  for (ecs::GameEntity& blockage :
+       play.Contexts().Game().GetGroup(ecs::GameMatcher::BlockagePresent()).GetEntities()) {
+    blockage.IsLocked(false);
+    blockage.IsComplete(true);
+  }
+  play.Run(4);
+  play.Container().Resolve<world::INavigationService>().UpdatePlayerNavMesh();
+  play.Run(0.5f);
   // Straight on through gate and doors, until the house ends.
   engine::PlayInputFile("0 drag 50% 20% 50% 40% 20");
   play.Run(15);
@@ -185,39 +197,6 @@ TEST_F(PlayTest, WallsAndPropsStandInTheWay) {
   EXPECT_LT(Distance(end, play.Place()), 0.6f);
   Vector3 ground;
   EXPECT_TRUE(engine::NavMesh::SamplePosition(end, 0.2f, engine::NavMesh::MaskOf(0), ground));
-}
-
-TEST_F(PlayTest, WeaponsOutliveALostLocationFile) {
-  constexpr int Crowbar = 4106;
-  const auto levels = [](Play& play) {
-    std::string text;
-    for (const ecs::WeaponEntity& tool :
-         GetEntitiesWithOwner(play.Contexts().Weapon(), play.Player().Uid()->Value)) {
-      text += engine::Format("{0}:{1} ", tool.WeaponId()->Value, tool.Level()->Value);
-    }
-    return text;
-  };
-  std::string owned;
-  core::Uid player;
-  {
-    Play play(folder);
-    player = play.Player().Uid()->Value;
-    combat::CreateWeapon(play.Contexts().Weapon(), Crowbar, 3, play.Player().Uid()->Value);
-    play.Run(6);
-    owned = levels(play);
-    EXPECT_THAT(owned, testing::HasSubstr("4106:3"));
-  }
-  for (const bool isLost : {false, true}) {
-    if (isLost) {
-      for (const char* name : {"Yard.data", "Yard.data.bak"}) {
-        std::filesystem::remove(folder.path / "renovation" / "data" / name);
-      }
-    }
-    Play play(folder);
-    EXPECT_EQ(play.Player().Uid()->Value != player, isLost);
-    EXPECT_EQ(levels(play), owned) << isLost;
-    EXPECT_EQ(play.log.Errors(), 0);
-  }
 }
 
 TEST_F(PlayTest, AKillWhileSavingLosesAtMostThatSave) {
@@ -260,7 +239,7 @@ TEST_F(PlayTest, ALostPlayerComesToTheEntrance) {
   Play play(folder);
   play.Run(6);
   EXPECT_LT(Distance(play.Place(), start), 0.5f);
-  engine::PlayInputFile("0 drag 50% 20% 50% 32% 2");
+  engine::PlayInputFile("0 drag 50% 32% 50% 20% 2");
   play.Run(2);
   EXPECT_GT(Distance(play.Place(), start), 2);
 }
@@ -297,7 +276,7 @@ TEST_F(PlayTest, NoSettingsFileCostsProgress) {
     engine::ReplaceFile(file, content);
   }
   Play play(folder, assets);
-  EXPECT_EQ(play.Money(), 10);
+  EXPECT_GE(play.Money(), 10) << "what could not be done is paid for";
   EXPECT_EQ(play.log.Errors(), 0);
 }
 

@@ -106,6 +106,12 @@ struct RoomTest : testing::TestWithParam<const char*> {
     const std::filesystem::path assets = folder.path / "assets";
     std::filesystem::copy(engine::AssetsFolder(), assets, std::filesystem::copy_options::recursive);
     std::ofstream(assets / "Levels/Yard.json") << Room;
+    // No story: its things don't stand here. One action is named by the settings, and never comes.
+    std::ofstream(assets / "RemoteConfigs/ActionGraphData.json")
+        << R"({"dict": {"Yard": {"actions": {"installHallWalls": {"id": "installHallWalls",
+            "stageId": "hallWallsStage", "type": "None", "requiredActionIds": ["installHallWalls"]}}}}})";
+    std::ofstream(assets / "RemoteConfigs/MissionsData.json")
+        << R"({"dict": {"Yard": {"missions": []}}})";
     ComeBack();
   }
   void ComeBack() {

@@ -5,6 +5,7 @@
 #include "ui/currencies/currencies_controller.h"
 #include "ui/game/j_pad_controller.h"
 #include "ui/levels/level_marker_ui_controller.h"
+#include "ui/missions/mission_view_controller.h"
 
 namespace ui {
 
@@ -14,6 +15,7 @@ void HudWindow::AddControllers() {
   AddController<presentation::MarkerUiController>();
   AddController<CurrenciesController>();
   AddController<LevelMarkerUiController>();
+  AddController<MissionViewController>();
 }
 
 BOUND_AS(HudWindow)

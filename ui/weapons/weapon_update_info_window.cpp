@@ -1,7 +1,7 @@
 #include "ui/weapons/weapon_update_info_window.h"
 
 #include "config/assets_base.h"
-#include "config/weapon_loot_base.h"
+#include "config/weapons_base.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "foundation/number_text.h"
@@ -22,9 +22,7 @@ void WeaponUpgradeInfoUiController::SetArgs(const WeaponUpdateInfoWindowArgs& ar
   const config::WeaponLevelVo* current = args.WeaponLevelsVo.TryGet(args.Level);
   const config::WeaponLevelVo* previous = args.WeaponLevelsVo.TryGet(args.Level - 1);
   if (!current || !previous) return;
-  if (const std::string* icon = _weaponLootBase.TryGetIconByWeaponId(args.WeaponId)) {
-    View().weaponIcon->Sprite(config::IconAssets::Get(*icon));
-  }
+  View().weaponIcon->Sprite(config::IconAssets::Get(current->icon));
   View().captionLevelOldTxt->Text(foundation::ToFormatNumber(args.Level - 1));
   View().captionLevelNewTxt->Text(foundation::ToFormatNumber(args.Level));
   View().captionDamageOldTxt->Text(engine::ToText(previous->dps));

@@ -7,9 +7,6 @@
 #include "ui/framework/ui_controller.h"
 #include "ui/game/game_window.h"
 
-namespace config {
-class IWeaponLootBase;
-}
 namespace engine {
 class Image;
 class Label;
@@ -41,9 +38,7 @@ class WeaponUpgradeInfoUiView final : public AnimatedUiView,
 class WeaponUpgradeInfoUiController final : public UiController<WeaponUpgradeInfoUiView>,
                                             public di::IInitializable {
  public:
-  WeaponUpgradeInfoUiController(IGameWindowController& windows,
-                                const config::IWeaponLootBase& weaponLootBase)
-      : _windows(windows), _weaponLootBase(weaponLootBase) {}
+  explicit WeaponUpgradeInfoUiController(IGameWindowController& windows) : _windows(windows) {}
 
   void Initialize() override;
   void SetArgs(const WeaponUpdateInfoWindowArgs& args);
@@ -51,7 +46,6 @@ class WeaponUpgradeInfoUiController final : public UiController<WeaponUpgradeInf
 
  private:
   IGameWindowController& _windows;
-  const config::IWeaponLootBase& _weaponLootBase;
 };
 
 class WeaponUpdateInfoWindow final : public AGameWindow,
