@@ -60,25 +60,37 @@ void AddBricks(MeshBuilder& mesh, Dice& dice, float x, float y, float z, int row
   }
 }
 
-void AddOldPaint(MeshBuilder& mesh, Color paint, const WallLine& wall) {
-  const float length = wall.Length() - Thickness, high = wall.height - 0.08f;
-  const Color grime = Lerp(paint, Earth, 0.45f);
-  MoveToWall(mesh, wall);
-  mesh.Faces({grime, paint, grime}).Box({0, high / 2, Front}, {length, high, 0.05f}, 0.01f);
+}  // namespace
+
+void ExpectNear(const std::vector<WallLine>& walls) {
+  for (const WallLine& wall : walls) {
+    for (const Vector2 end : {wall.from, wall.to, {0, wall.height}}) ExpectNear(end);
+  }
 }
 
-struct BoardColors {
-  explicit BoardColors(bool tiles)
-      : light(tiles ? Lerp(Stone, Sand, 0.5f) : Lerp(Wood, StoneDark, 0.42f)),
-        dark(tiles ? Lerp(Teal, StoneDark, 0.6f) : Lerp(WoodDark, StoneDark, 0.30f)) {}
-  Color light, dark;
-};
+std::shared_ptr<engine::Mesh> OldPaint(Color paint, const std::vector<WallLine>& walls) {
+  MeshBuilder mesh("OldPaint");
+  const Color grime = Lerp(paint, Earth, 0.45f);
+  for (const WallLine& wall : walls) {
+    const float length = wall.Length() - Thickness, high = wall.height - 0.08f;
+    Dice dice(wall.from - wall.to);
+    MoveToWall(mesh, wall);
+    mesh.Faces({grime, paint, grime}).Box({0, high / 2, Front}, {length, high, 0.05f}, 0.01f);
+    for (float x = 0.9f - wall.Length() / 2; x < wall.Length() / 2 - 0.7f; x += dice.Next(2, 3)) {
+      if (wall.height > 1) AddBricks(mesh, dice, x, 0.45f * wall.height, Front - 0.012f, 3);
+    }
+  }
+  return mesh.Move({}).Build();
+}
 
-void AddOldBoards(MeshBuilder& mesh, Dice& dice, Vector2 size, bool tiles) {
+std::shared_ptr<engine::Mesh> OldBoards(Vector3 place, Vector2 size, bool tiles) {
+  Dice dice({place.x, place.z});
+  MeshBuilder mesh("OldBoards");
   const Vector2 half = size * 0.5f;
   mesh.Color(Lerp(Earth, WoodDark, 0.5f))
       .Box({0, FloorHeight - 0.06f, 0}, {size.x, 0.08f, size.y}, 0);
-  const auto [light, dark] = BoardColors(tiles);
+  const Color light = tiles ? Lerp(Stone, Sand, 0.5f) : Lerp(Wood, StoneDark, 0.42f);
+  const Color dark = tiles ? Lerp(Teal, StoneDark, 0.6f) : Lerp(WoodDark, StoneDark, 0.30f);
   const Vector2 piece = tiles ? Vector2{0.5f, 0.5f} : Vector2{1.5f, 0.3f};
   int row = 0;
   for (float z = -half.y; z < half.y - 0.01f; z += piece.y, ++row) {
@@ -96,32 +108,6 @@ void AddOldBoards(MeshBuilder& mesh, Dice& dice, Vector2 size, bool tiles) {
       mesh.Box({}, {east - west - 0.02f, 0.05f, north - z - 0.02f}, 0);
     }
   }
-}
-
-}  // namespace
-
-void ExpectNear(const std::vector<WallLine>& walls) {
-  for (const WallLine& wall : walls) {
-    for (const Vector2 end : {wall.from, wall.to, {0, wall.height}}) ExpectNear(end);
-  }
-}
-
-std::shared_ptr<engine::Mesh> OldPaint(Color paint, const std::vector<WallLine>& walls) {
-  MeshBuilder mesh("OldPaint");
-  for (const WallLine& wall : walls) {
-    Dice dice(wall.from - wall.to);
-    AddOldPaint(mesh, paint, wall);
-    for (float x = 0.9f - wall.Length() / 2; x < wall.Length() / 2 - 0.7f; x += dice.Next(2, 3)) {
-      if (wall.height > 1) AddBricks(mesh, dice, x, 0.45f * wall.height, Front - 0.012f, 3);
-    }
-  }
-  return mesh.Move({}).Build();
-}
-
-std::shared_ptr<engine::Mesh> OldBoards(Vector3 place, Vector2 size, bool tiles) {
-  Dice dice({place.x, place.z});
-  MeshBuilder mesh("OldBoards");
-  AddOldBoards(mesh, dice, size, tiles);
   return mesh.Build();
 }
 
@@ -172,69 +158,6 @@ void Walls::Configure(const engine::Json& options) {
     obstacle.size = {std::abs(way.x) + Thickness, wall.height, std::abs(way.y) + Thickness};
   }
   Owner().AddComponent<engine::MeshRenderer>(mesh.Move({}).Build());
-}
-
-void OldWalls::Configure(const engine::Json& options) {
-  ReadValue(options, *this);
-  ExpectNear(_walls);
-
-  MeshBuilder mesh("OldWalls");
-  const Color grime = Lerp(_paint, Earth, 0.45f), pale = Lerp(_paint, White, 0.35f);
-  for (const WallLine& wall : _walls) {
-    const float length = wall.Length() - Thickness, high = wall.height - 0.08f;
-    Dice dice(wall.from - wall.to);
-    AddOldPaint(mesh, _paint, wall);
-    // Damp creeps up from the floor, and strips hang down.
-    for (float x = -length / 2 + 0.2f; x < length / 2 - 0.2f; x += dice.Next(0.35f, 0.8f)) {
-      const float wide = dice.Next(0.2f, 0.45f), damp = dice.Next(0.12f, 0.4f) * wall.height;
-      mesh.Color(Lerp(grime, WoodDark, dice.Next(0, 0.25f)));
-      mesh.Rock({x, 0, Front}, {wide * 0.7f, damp, 0.045f}, 0.25f, static_cast<int>(x * 9) + 70);
-      if (!dice.Chance(0.4f)) continue;
-      const float strip = dice.Next(0.2f, 0.5f) * wall.height;
-      mesh.Color(pale).Rock({x, high - strip / 2, Front}, {0.11f, strip / 2, 0.05f}, 0.25f,
-                            static_cast<int>(x * 9) + 90);
-    }
-    for (float x = -length / 2 + 0.9f; x < length / 2 - 0.7f; x += dice.Next(1.5f, 2.6f)) {
-      if (wall.height > 1) AddBricks(mesh, dice, x, 0.45f * wall.height, Front - 0.012f, 3);
-    }
-  }
-  Owner().AddComponent<engine::MeshRenderer>(mesh.Move({}).Build());
-}
-
-void OldFloor::Configure(const engine::Json& options) {
-  ReadValue(options, *this);
-  content::ExpectNear(_size);
-
-  const Vector3 place = Owner().Transform().Position();
-  Dice dice({place.x, place.z});
-  MeshBuilder mesh("OldFloor");
-  AddOldBoards(mesh, dice, _size, _tiles);
-  const Vector2 half = _size * 0.5f;
-  const Color dark = BoardColors(_tiles).dark;
-  // Stains, dust in heaps, and scraps of paper.
-  const auto anywhere = [&](float height) {
-    return Vector3{dice.Next(-half.x, half.x) * 0.86f, height, dice.Next(-half.y, half.y) * 0.86f};
-  };
-  const int area = static_cast<int>(_size.x * _size.y);
-  for (int i = 0; i < area / 4; ++i) {
-    const float wide = dice.Next(0.25f, 0.6f);
-    mesh.Move({}).Color(Lerp(dark, WoodDark, dice.Next(0.3f, 0.7f)));
-    mesh.Rock(anywhere(FloorHeight), {wide, 0.016f, wide * dice.Next(0.5f, 0.9f)}, 0.3f, i + 50);
-  }
-  for (int i = 0; i < area / 3; ++i) {
-    const float wide = dice.Next(0.12f, 0.32f);
-    mesh.Move({}).Color(Lerp(Earth, Stone, dice.Next(0.1f, 0.6f)));
-    mesh.Rock(anywhere(FloorHeight), {wide, 0.05f, wide * 0.8f}, 0.25f, i + 3);
-  }
-  for (int i = 0; i < area / 5; ++i) {
-    mesh.Move(anywhere(FloorHeight + 0.025f), Quaternion::Euler(0, dice.Next(0, 360), 0));
-    mesh.Color(Lerp(White, Sand, dice.Next(0, 0.8f))).Box({}, {0.2f, 0.012f, 0.15f}, 0.004f);
-  }
-  Owner().AddComponent<engine::MeshRenderer>(mesh.Build());
-
-  auto& ground = Owner().AddComponent<engine::NavMeshSource>();
-  ground.center = {0, FloorHeight / 2, 0};
-  ground.size = {_size.x, FloorHeight, _size.y};
 }
 
 }  // namespace content

@@ -3,8 +3,6 @@
 //
 //   {"template": "Walls", "options": {"foundation": {"from": [-3, 2], "to": [9, 12]},
 //     "walls": [{"from": [-3, 12], "to": [9, 12], "height": 1.6}, ...]}}
-//   {"template": "OldWalls", "options": {"paint": "#8fb3a3", "walls": [...]}}
-//   {"template": "OldFloor", "options": {"size": [6, 5], "tiles": true}}
 #pragma once
 
 #include <memory>
@@ -60,35 +58,6 @@ class Walls final : public engine::Component, public engine::LevelConfigurable {
  private:
   Area _foundation;
   std::vector<WallLine> _walls;
-};
-
-// What is on the room's side of walls.
-class OldWalls final : public engine::Component, public engine::LevelConfigurable {
- public:
-  void Configure(const engine::Json& options) override;
-  template <class V>
-  void Fields(V& v) {
-    v("paint", _paint);
-    v("walls", _walls);
-  }
-
- private:
-  engine::Color _paint;
-  std::vector<WallLine> _walls;
-};
-
-class OldFloor final : public engine::Component, public engine::LevelConfigurable {
- public:
-  void Configure(const engine::Json& options) override;
-  template <class V>
-  void Fields(V& v) {
-    v("size", _size);
-    v("tiles", _tiles);
-  }
-
- private:
-  engine::Vector2 _size{4, 4};
-  bool _tiles = false;
 };
 
 }  // namespace content

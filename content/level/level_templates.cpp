@@ -43,41 +43,18 @@ constexpr Prop Props[] = {
     {"Street", Street, {}},
     {"SaleSign", SaleSign, {0.2f, 0.2f}},
     {"BoardedWindow", BoardedWindow, {}},
-    {"OpenFrontDoor", OpenFrontDoor, {}},
-    // These wait for their presenters.
-    {"BuildPlot", BuildPlot, {}},
-    {"SmallBuildPlot", SmallBuildPlot, {}},
-    {"WoodStall", WoodStall, {1.7f, 0.9f}},
-    {"StoneStall", StoneStall, {1.7f, 0.9f}},
-    {"MetalStall", MetalStall, {1.7f, 0.9f}},
-    {"BrokenMailbox", BrokenMailbox, {0.3f, 0.3f}},
-    {"DryFountain", DryFountain, {2.5f, 2.5f}},
-    {"BrokenSwing", BrokenSwing, {2.2f, 1}},
-    {"CrowbarStump", CrowbarStump, {0.7f, 0.7f}},
-    {"JackhammerBox", JackhammerBox, {1.1f, 0.7f}},
-    {"FallenTree", FallenTree, {4.4f, 1.4f}},
-    {"Landslide", Landslide, {2, 4.2f}},
 };
-
-void AddObstacle(SceneObject& object, engine::Vector2 at, engine::Vector2 size) {
-  auto& obstacle = object.AddComponent<engine::NavMeshSource>();
-  obstacle.isObstacle = true;
-  obstacle.center = {at.x, 0.5f, at.y};
-  obstacle.size = {size.x, 1, size.y};
-}
 
 SceneObject& BuildProp(const Prop& prop) {
   SceneObject& object = NewObject(prop.name);
   object.AddComponent<engine::MeshRenderer>(prop.mesh());
-  if (prop.obstacle.x > 0) AddObstacle(object, {}, prop.obstacle);
+  if (prop.obstacle.x > 0) {
+    auto& obstacle = object.AddComponent<engine::NavMeshSource>();
+    obstacle.isObstacle = true;
+    obstacle.center = {0, 0.5f, 0};
+    obstacle.size = {prop.obstacle.x, 1, prop.obstacle.y};
+  }
   return object;
-}
-
-// One walks between the posts; the wings lie beside them.
-SceneObject& BuildOpenGate() {
-  SceneObject& gate = BuildProp({"OpenGate", OpenGate, {}});
-  for (const float side : {-1.0f, 1.0f}) AddObstacle(gate, {side * 1.55f, 0.12f}, {1.1f, 0.4f});
-  return gate;
 }
 
 template <class T>
@@ -106,13 +83,10 @@ void RegisterLevelTemplates() {
   for (const Prop& prop : Props) {
     RegisterTemplate(prop.name, [&prop]() -> SceneObject& { return BuildProp(prop); });
   }
-  RegisterTemplate("OpenGate", BuildOpenGate);
   // Where something will stand.
   RegisterTemplate("Place", []() -> SceneObject& { return NewObject("Place"); });
   RegisterConfigured<GroundBuilder>("Ground");
   RegisterConfigured<Walls>("Walls");
-  RegisterConfigured<OldWalls>("OldWalls");
-  RegisterConfigured<OldFloor>("OldFloor");
   RegisterTemplate("Location", BuildLocation);
 }
 

@@ -362,30 +362,6 @@ MeshHandle DoorWing() {
   });
 }
 
-MeshHandle OpenGate() {
-  return SharedMesh("OpenGate", [] {
-    MeshBuilder gate("OpenGate");
-    gate.Add(*GatePosts());
-    // Both wings lean at the fence, out of everybody's way; one hangs.
-    gate.Move({-1.14f, 0.06f, 0.14f}, Quaternion::Euler(0, 192, -4)).Add(*GateWing());
-    gate.Move({1.14f, 0, 0.14f}, Quaternion::Euler(0, -12, 0)).Add(*GateWing());
-    return gate.Build();
-  });
-}
-
-MeshHandle OpenFrontDoor() {
-  return SharedMesh("OpenFrontDoor", [] {
-    MeshBuilder door("OpenFrontDoor");
-    door.Add(*DoorPosts());
-    // Both leaves are thrown open, back against the wall.
-    for (const float side : {-1.0f, 1.0f}) {
-      door.Move({side * 1.16f, 0, 0.2f}, Quaternion::Euler(0, side < 0 ? 188 : -8, 0));
-      door.Add(*DoorWing());
-    }
-    return door.Build();
-  });
-}
-
 MeshHandle FallenTree() {
   return SharedMesh("FallenTree", [] {
     MeshBuilder tree("FallenTree");

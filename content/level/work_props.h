@@ -31,8 +31,6 @@ MeshHandle GatePosts();  // 2.2 wide along x
 MeshHandle GateWing();   // hangs at its origin and reaches along x
 MeshHandle DoorPosts();
 MeshHandle DoorWing();
-MeshHandle OpenGate();
-MeshHandle OpenFrontDoor();
 MeshHandle FallenTree();  // 4 long along x
 MeshHandle Landslide();   // 4 long along z
 MeshHandle Hedge();       // 2 long along x

@@ -10,7 +10,8 @@ namespace ecs {
 // Which components there are, by index: a set of small numbers.
 class ComponentMask {
  public:
-  static constexpr int Capacity = 256;
+  // As many as fit into an entity of one cache line. With more it still works, a little slower.
+  static constexpr int Capacity = 192;
 
   bool Has(size_t index) const { return _words[index / 64] >> index % 64 & 1; }
   // Throws beyond the capacity.

@@ -11,7 +11,6 @@ ContextBase::ContextBase(ContextInfo info, int startCreationIndex, RetainCountin
     : _info(std::move(info)),
       _retainCounting(retainCounting),
       _creationIndex(startCreationIndex),
-      _componentStores(TotalComponents()),
       _groupsOfComponent(TotalComponents()),
       _watchersOfComponent(TotalComponents()) {
   if (TotalComponents() > ComponentMask::Capacity) {
@@ -28,11 +27,10 @@ ContextBase::~ContextBase() {
 void ContextBase::AddSlot() {
   const int slot = static_cast<int>(_entities.size());
   Entity& entity = *_entities.emplace_back(&NewEntity(_entityBlocks));
-  entity._context = this;
+  entity._home = &_home;
   entity._id.index = slot;
-  entity._stores = _componentStores.data();
   if (_retainCounting == RetainCounting::TrackOwners) {
-    entity._owners = std::make_unique<std::vector<Owner>>();
+    entity.GetExtras().owners.emplace();
   }
   _freeSlots.push_back(slot);
 }
@@ -149,9 +147,9 @@ void ContextBase::DestroyAllEntities() {
     if (entity->_isSlotFree || entity->IsEnabled()) continue;
     if (!retained.empty()) retained += "\n";
     retained += entity->ToString();
-    if (!entity->_owners) continue;
+    if (!entity->_extras || !entity->_extras->owners) continue;
     std::string_view separator = " - ";
-    for (const Owner& owner : *entity->_owners) {
+    for (const Owner& owner : *entity->_extras->owners) {
       retained += separator;
       retained += owner.ToString();
       separator = ", ";

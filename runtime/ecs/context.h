@@ -97,7 +97,7 @@ class ContextBase {
   int _creationIndex;
   std::shared_ptr<void> _life = std::make_shared<char>();
 
-  std::vector<ComponentStore> _componentStores;  // by component index
+  EntityHome _home{this};
   Blocks<Entity> _entityBlocks;
   std::vector<Entity*> _entities;  // by slot, free ones too
   std::vector<int> _freeSlots;     // the last is used first

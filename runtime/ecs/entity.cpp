@@ -40,7 +40,7 @@ std::vector<IComponent*> Entity::GetComponents() const {
 }
 
 int Entity::TotalComponents() const {
-  return _context->TotalComponents();
+  return Context().TotalComponents();
 }
 
 void Entity::AddComponent(int index, IComponent& component) {
@@ -50,12 +50,12 @@ void Entity::AddComponent(int index, IComponent& component) {
     throw EntityAlreadyHasComponentException(index, Describe(failure, index),
                                              "Test HasComponent first, or call ReplaceComponent.");
   }
-  std::vector<IComponent*>& bySlot = _stores[index].bySlot;
+  std::vector<IComponent*>& bySlot = _home->components[index].bySlot;
   if (bySlot.size() <= static_cast<size_t>(_id.index)) bySlot.resize(_id.index + 1);
   bySlot[_id.index] = &component;
   _components.Add(index);
-  _context->ComponentChanged(*this, index, nullptr, &component);
-  if (_events) _events->componentAdded.Raise(*this, index, component);
+  Context().ComponentChanged(*this, index, nullptr, &component);
+  if (_extras) _extras->componentAdded.Raise(*this, index, component);
 }
 
 void Entity::RemoveComponent(int index) {
@@ -84,11 +84,11 @@ void Entity::RemoveAllComponents() {
 }
 
 void Entity::Exchange(int index, IComponent* next) {
-  IComponent* previous = std::exchange(_stores[index].bySlot[_id.index], next);
+  IComponent* previous = std::exchange(_home->components[index].bySlot[_id.index], next);
   if (!next) _components.Remove(index);
-  _context->ComponentChanged(*this, index, previous, next);
-  if (_events && next) _events->componentReplaced.Raise(*this, index, *previous, *next);
-  if (_events && !next) _events->componentRemoved.Raise(*this, index, *previous);
+  Context().ComponentChanged(*this, index, previous, next);
+  if (_extras && next) _extras->componentReplaced.Raise(*this, index, *previous, *next);
+  if (_extras && !next) _extras->componentRemoved.Raise(*this, index, *previous);
   // Only now: listeners still read the previous values.
   if (next == previous) return;
   previous->Dispose();
@@ -98,8 +98,8 @@ void Entity::Exchange(int index, IComponent* next) {
 void Entity::Destroy() {
   if (!_isEnabled) throw EntityIsNotEnabledException(engine::Format("Cannot destroy {0}!", *this));
   const GenId id = _id;
-  _context->BeforeDestroy(*this);
-  if (_events) _events->beforeDestroy.Raise(*this);
+  Context().BeforeDestroy(*this);
+  if (_extras) _extras->beforeDestroy.Raise(*this);
   if (!_isEnabled || _id != id) return;  // a listener destroyed it
 
   _isEnabled = false;
@@ -108,33 +108,33 @@ void Entity::Destroy() {
   // The slot may be free once the context let go, and this object another entity before the last
   // listener is called. So the old listeners go first.
   Event<EntityEvent> destroyed;
-  if (_events) {
-    _events->componentAdded.RemoveAllListeners();
-    _events->componentReplaced.RemoveAllListeners();
-    _events->componentRemoved.RemoveAllListeners();
-    _events->beforeDestroy.RemoveAllListeners();
-    destroyed = _events->destroy.Take();
+  if (_extras) {
+    _extras->componentAdded.RemoveAllListeners();
+    _extras->componentReplaced.RemoveAllListeners();
+    _extras->componentRemoved.RemoveAllListeners();
+    _extras->beforeDestroy.RemoveAllListeners();
+    destroyed = _extras->destroy.Take();
   }
-  _context->Destroyed(*this);
+  Context().Destroyed(*this);
   destroyed.Raise(*this);
 }
 
 void Entity::AddOwner(Owner owner) {
-  if (std::ranges::find(*_owners, owner) != _owners->end()) {
+  if (std::ranges::find(*_extras->owners, owner) != _extras->owners->end()) {
     throw EntityIsAlreadyRetainedByOwnerException(ToString(), owner.ToString());
   }
-  _owners->push_back(owner);
+  _extras->owners->push_back(owner);
 }
 
 void Entity::RemoveOwner(Owner owner) {
-  if (std::erase(*_owners, owner) == 0) {
+  if (std::erase(*_extras->owners, owner) == 0) {
     throw EntityIsNotRetainedByOwnerException(ToString(), owner.ToString());
   }
 }
 
 void Entity::Free() {
-  _context->Released(*this);
-  if (_events) _events->released.Take().Raise(*this);
+  Context().Released(*this);
+  if (_extras) _extras->released.Take().Raise(*this);
 }
 
 void Entity::CheckEnabled(std::string_view pattern, int index) const {
@@ -142,7 +142,7 @@ void Entity::CheckEnabled(std::string_view pattern, int index) const {
 }
 
 std::string Entity::Describe(std::string_view pattern, int index) const {
-  return engine::Format(pattern, _context->Info().componentNames[index], *this);
+  return engine::Format(pattern, Context().Info().componentNames[index], *this);
 }
 
 }  // namespace ecs

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -28,7 +29,8 @@ using EntityEvent = engine::Delegate<void(Entity&)>;
 //
 // Contexts make the objects, keep them for life and use them again once destroyed and released by
 // all owners; whoever keeps a pointer across frames holds an EntityRef instead.
-class Entity {
+// One fills a cache line, so that a loop over many waits once for each.
+class alignas(64) Entity {
  public:
   Entity() = default;
   virtual ~Entity() = default;
@@ -39,7 +41,7 @@ class Entity {
   int CreationIndex() const { return _id.creationIndex; }
   // From creation until Destroy.
   bool IsEnabled() const { return _isEnabled; }
-  ContextBase& Context() const { return *_context; }
+  ContextBase& Context() const { return *_home->context; }
   std::string ToString() const;
 
   int TotalComponents() const;
@@ -60,7 +62,7 @@ class Entity {
   }
   // Null when there is none.
   IComponent* FindComponent(int index) const {
-    return HasComponent(index) ? _stores[index].bySlot[_id.index] : nullptr;
+    return HasComponent(index) ? _home->components[index].bySlot[_id.index] : nullptr;
   }
   // Throws when there is none.
   IComponent& GetComponent(int index) const;
@@ -70,7 +72,7 @@ class Entity {
   // A component to fill and then add: the one that left last, with the values it had, or a new one.
   template <class T>
   T& CreateComponent(int index) {
-    ComponentStore& store = _stores[index];
+    ComponentStore& store = _home->components[index];
     if (store.left.empty()) return store.blocks.New<T>();
     IComponent* component = store.left.back();
     store.left.pop_back();
@@ -78,7 +80,9 @@ class Entity {
   }
   // Components that left entities of this context. One that many entities share may lie in it
   // several times.
-  std::vector<IComponent*>& GetComponentPool(int index) const { return _stores[index].left; }
+  std::vector<IComponent*>& GetComponentPool(int index) const {
+    return _home->components[index].left;
+  }
 
   void AddComponent(int index, IComponent& component);
   void RemoveComponent(int index);
@@ -90,36 +94,38 @@ class Entity {
 
   // Owners keep a destroyed entity from being used again, nothing else.
   void Retain(Owner owner) {
-    if (_owners) AddOwner(owner);
+    if (_extras && _extras->owners) AddOwner(owner);
     ++_retainCount;
   }
   void Release(Owner owner) {
-    if (_owners) RemoveOwner(owner);
+    if (_extras && _extras->owners) RemoveOwner(owner);
     if (--_retainCount == 0) Free();
   }
   int RetainCount() const { return _retainCount; }
 
   // The context and its groups know of a change before these listeners do.
-  Event<EntityComponentChanged>& OnComponentAdded() { return Listeners().componentAdded; }
-  Event<EntityComponentChanged>& OnComponentRemoved() { return Listeners().componentRemoved; }
-  Event<EntityComponentReplaced>& OnComponentReplaced() { return Listeners().componentReplaced; }
+  Event<EntityComponentChanged>& OnComponentAdded() { return GetExtras().componentAdded; }
+  Event<EntityComponentChanged>& OnComponentRemoved() { return GetExtras().componentRemoved; }
+  Event<EntityComponentReplaced>& OnComponentReplaced() { return GetExtras().componentReplaced; }
   // The entity is still whole.
-  Event<EntityEvent>& OnBeforeDestroyEntity() { return Listeners().beforeDestroy; }
-  Event<EntityEvent>& OnDestroyEntity() { return Listeners().destroy; }
+  Event<EntityEvent>& OnBeforeDestroyEntity() { return GetExtras().beforeDestroy; }
+  Event<EntityEvent>& OnDestroyEntity() { return GetExtras().destroy; }
   // The last owner let go of the destroyed entity.
-  Event<EntityEvent>& OnEntityReleased() { return Listeners().released; }
+  Event<EntityEvent>& OnEntityReleased() { return GetExtras().released; }
 
  private:
   friend class ContextBase;
 
-  struct Events {
+  // What few entities have.
+  struct Extras {
+    std::optional<std::vector<Owner>> owners;  // in contexts that track them
     Event<EntityComponentChanged> componentAdded, componentRemoved;
     Event<EntityComponentReplaced> componentReplaced;
     Event<EntityEvent> beforeDestroy, destroy, released;
   };
-  Events& Listeners() {
-    if (!_events) _events = std::make_unique<Events>();
-    return *_events;
+  Extras& GetExtras() {
+    if (!_extras) _extras = std::make_unique<Extras>();
+    return *_extras;
   }
 
   void CheckEnabled(std::string_view pattern, int index) const;
@@ -130,16 +136,12 @@ class Entity {
   void Free();
 
   GenId _id;
+  int _retainCount = 0;
   bool _isEnabled = false;
   bool _isSlotFree = false;
-  int _retainCount = 0;
-  ContextBase* _context = nullptr;
-  ComponentStore* _stores = nullptr;  // the context's, by component index
+  EntityHome* _home = nullptr;
   ComponentMask _components;
-  // Only in contexts that track owners.
-  std::unique_ptr<std::vector<Owner>> _owners;
-  // Made for the first listener: few entities ever have one.
-  std::unique_ptr<Events> _events;
+  std::unique_ptr<Extras> _extras;
 };
 
 }  // namespace ecs

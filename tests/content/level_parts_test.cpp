@@ -1,9 +1,11 @@
 // What people may get wrong in a level's file.
 #include <gmock/gmock.h>
 
+#include "content/constructions/constructions.h"
 #include "content/level/ground.h"
 #include "content/level/house_parts.h"
 #include "engine/application.h"
+#include "engine/template.h"
 
 namespace content {
 namespace {
@@ -11,6 +13,13 @@ namespace {
 template <class T>
 void Configure(const char* options) {
   engine::NewObject("Part").AddComponent<T>().Configure(engine::Json::Parse(options));
+}
+
+void ConfigureRoom(const char* name, const char* options) {
+  static const bool registered = (RegisterConstructions(), true);
+  ASSERT_TRUE(registered);
+  engine::SceneObject& part = engine::SpecimenObject(engine::FindTemplate(name));
+  part.GetComponent<engine::LevelConfigurable>()->Configure(engine::Json::Parse(options));
 }
 
 TEST(LevelParts, WrongNumbersAreRefused) {
@@ -22,8 +31,9 @@ TEST(LevelParts, WrongNumbersAreRefused) {
     EXPECT_THROW(Configure<GroundBuilder>(options), engine::JsonException) << options;
   }
   EXPECT_THROW(Configure<Walls>(R"({"walls": [{"to": [1e9, 0]}]})"), engine::JsonException);
-  EXPECT_THROW(Configure<OldWalls>(R"({"walls": [{"height": 1e9}]})"), engine::JsonException);
-  EXPECT_THROW(Configure<OldFloor>(R"({"size": [6, 1e5]})"), engine::JsonException);
+  EXPECT_THROW(ConfigureRoom("RoomWalls", R"({"walls": [{"height": 1e9}]})"), engine::JsonException);
+  EXPECT_THROW(ConfigureRoom("RoomWalls", R"({"walls": []})"), engine::JsonException);
+  EXPECT_THROW(ConfigureRoom("Floor", R"({"size": [6, 1e5]})"), engine::JsonException);
 }
 
 }  // namespace
