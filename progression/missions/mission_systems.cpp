@@ -11,6 +11,8 @@
 #include "runtime/contexts/marker_context.h"
 #include "runtime/di/binding.h"
 #include "services/analytic_events.h"
+#include "services/remote_logger.h"
+#include "services/session_recording_service.h"
 #include "world/markers.h"
 
 namespace progression {
@@ -37,12 +39,28 @@ void DestroyAfterSecondsMissionSystem::OnCountdownElapsed(const ecs::DestroyAfte
   CreateMission(_missions, next);
 }
 
+namespace {
+
+constexpr const char* MissionField = "missionLevel";
+
+}  // namespace
+
+void ConfigureMissionSystem::Initialize() {
+  _remoteLogger.AddCustomProperty(MissionField, [level = _missionLevel] { return *level; });
+}
+
+void ConfigureMissionSystem::TearDown() {
+  _remoteLogger.RemoveCustomProperty(MissionField);
+}
+
 void ConfigureMissionSystem::Execute(const ecs::Entities<MissionEntity>& entities) {
   const std::string& locationName = _location.Value()->locationName;
   for (MissionEntity& mission : entities) {
     const int index = mission.Index()->Value;
     const config::MissionVo* missionVo = _missionsBase.TryGetDataByIndex(locationName, index);
     if (!missionVo) continue;
+    _sessionRecordingService.TriggerMission(index);
+    *_missionLevel = engine::ToText(index);
     if (!mission.IsLoaded()) {
       services::AnalyticEvents::LevelStart(missionVo->name, GetMissionNumber(mission));
     }

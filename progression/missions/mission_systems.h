@@ -13,6 +13,11 @@ namespace ecs {
 class MarkerContext;
 }
 
+namespace services {
+class IRemoteLogger;
+class ISessionRecordingService;
+}  // namespace services
+
 namespace progression {
 
 class IMissionFactory;
@@ -55,14 +60,24 @@ class DestroyAfterSecondsMissionSystem final
   IMissionViewController* _missionView;
 };
 
-class ConfigureMissionSystem final : public ecs::ReactiveSystem<ecs::MissionEntity> {
+class ConfigureMissionSystem final : public ecs::ReactiveSystem<ecs::MissionEntity>,
+                                     public ecs::IInitializeSystem,
+                                     public ecs::ITearDownSystem {
  public:
   ConfigureMissionSystem(ecs::MissionContext& missions, const config::IMissionsBase& missionsBase,
-                         IMissionFactory& missionFactory, world::ILocationViewHolder& location)
+                         IMissionFactory& missionFactory, services::IRemoteLogger& remoteLogger,
+                         services::ISessionRecordingService& sessionRecordingService,
+                         world::ILocationViewHolder& location)
       : ReactiveSystem(missions, {ecs::MissionMatcher::Current().Added()}),
         _missionsBase(missionsBase),
         _missionFactory(missionFactory),
+        _remoteLogger(remoteLogger),
+        _sessionRecordingService(sessionRecordingService),
         _location(location) {}
+
+  // The remote log tells which mission was played.
+  void Initialize() override;
+  void TearDown() override;
 
  private:
   bool Filter(ecs::MissionEntity& mission) override {
@@ -72,7 +87,11 @@ class ConfigureMissionSystem final : public ecs::ReactiveSystem<ecs::MissionEnti
 
   const config::IMissionsBase& _missionsBase;
   IMissionFactory& _missionFactory;
+  services::IRemoteLogger& _remoteLogger;
+  services::ISessionRecordingService& _sessionRecordingService;
   world::ILocationViewHolder& _location;
+  // The log may outlive this.
+  std::shared_ptr<std::string> _missionLevel = std::make_shared<std::string>();
 };
 
 // The world may need some frames until it has everything. A mission that fails for a second is

@@ -2,6 +2,7 @@
 
 #include "config/location_scenes_data.h"
 #include "engine/application.h"
+#include "engine/assets.h"
 #include "engine/log.h"
 #include "engine/ui/canvas.h"
 #include "foundation/application_state.h"
@@ -10,6 +11,7 @@
 #include "persistence/dao/app_version_service.h"
 #include "runtime/core/uid_generator.h"
 #include "services/analytics_log.h"
+#include "services/remote_logger.h"
 #include "shell/composition/scope_installers.h"
 #include "shell/composition/window_controller_binding.h"
 #include "shell/startup/project_configs.h"
@@ -30,6 +32,7 @@ void ProjectInstaller::InstallBindings(di::ContainerBuilder& builder) {
   BindWindows(builder);
   builder.AddInstance<core::IBuildSetting>(_buildSetting);
   builder.AddSingleton<persistence::AppVersionService, persistence::IAppVersionService>();
+  BindRemoteLogger(builder);
   const bool isDebug = _buildSetting.buildType == core::EBuildType::Debug;
   ProjectScopeInstaller::Install(builder, isDebug);
   if (isDebug) {
@@ -51,6 +54,18 @@ void ProjectInstaller::BindWindows(di::ContainerBuilder& builder) {
       engine::Instantiate(engine::Template<engine::Canvas>("ProjectCanvas")).Owner();
   canvas.SurviveSceneLoads();
   BindWindowController<ui::ProjectWindowController, ui::IProjectWindowController>(builder, canvas);
+}
+
+void ProjectInstaller::BindRemoteLogger(di::ContainerBuilder& builder) const {
+  const auto settings =
+      engine::Load<services::RemoteLoggerSettings>("Configs/RemoteLoggerSettings");
+  const bool isOnDevice = _buildSetting.storeType != core::EStoreType::Editor;
+  if (settings && !settings->host.empty() && (isOnDevice || settings->testInEditor)) {
+    builder.AddInstance<services::IRemoteLogger>(
+        std::make_shared<services::RemoteLogger>(*settings));
+  } else {
+    builder.AddSingleton<services::RemoteLoggerWrapper, services::IRemoteLogger>();
+  }
 }
 
 void ProjectInstaller::BindAnalyticsLog(di::ContainerBuilder& builder) const {

@@ -17,6 +17,7 @@ class ProjectInstaller final : public engine::Component, public di::IInstaller {
  private:
   void SetProjectSettings() const;
   void BindAnalyticsLog(di::ContainerBuilder& builder) const;
+  void BindRemoteLogger(di::ContainerBuilder& builder) const;
   static void BindWindows(di::ContainerBuilder& builder);
 
   core::BuildSetting _buildSetting;

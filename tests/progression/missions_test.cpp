@@ -29,6 +29,8 @@
 #include "runtime/contexts/wallet_context.h"
 #include "runtime/contexts/weapon_context.h"
 #include "runtime/core/entity_link.h"
+#include "services/remote_logger.h"
+#include "services/session_recording_service.h"
 #include "tests/world/world_fixture.h"
 #include "world/garbage/garbage_group.h"
 
@@ -182,7 +184,12 @@ struct MissionsTest : world::WorldTest, IMissionFactory, IMissionViewController 
   ecs::MissionContext& missions = contexts.Mission();
   StartMissionSystem start{missions, missionsBase, holder};
   DestroyAfterSecondsMissionSystem next{missions, time, missionsBase, holder, this};
-  ConfigureMissionSystem configure{missions, missionsBase, *this, holder};
+  services::RemoteLoggerWrapper remoteLogger;
+  struct : services::ISessionRecordingService {
+    void TriggerMission(int index) override { missions.push_back(index); }
+    std::vector<int> missions;
+  } recording;
+  ConfigureMissionSystem configure{missions, missionsBase, *this, remoteLogger, recording, holder};
   InitializeMissionSystem initialize{missions, time};
   InitUiMissionSystem initUi{missions, this};
   ExecuteMissionSystem execute{missions};
@@ -220,6 +227,7 @@ TEST_F(MissionsTest, OneLeadsToTheNextAndTheLastStays) {
   EXPECT_THAT(Take(), ElementsAre("1/1", "done saw", "hide"));
   EXPECT_TRUE(Current().IsComplete());
   EXPECT_TRUE(Current().IsTutorialComplete()) << "nobody else would end it";
+  EXPECT_THAT(recording.missions, ElementsAre(0, 1));
 }
 
 TEST_F(MissionsTest, MistakesInTheTablesDontStopTheStory) {

@@ -13,6 +13,7 @@
 #include "services/audio_settings.h"
 #include "services/orvane_analytic_wrapper.h"
 #include "services/remote_config_service.h"
+#include "services/session_recording_service.h"
 #include "tests/engine/temporary_folder.h"
 
 namespace services {
@@ -77,6 +78,47 @@ TEST_F(ServicesTest, EventsWaitForThePublisherAndKeepTheirOrder) {
   int calls = 0;
   (void)remoteConfig.OnInitialized([&] { ++calls; });
   EXPECT_EQ(calls, 1);
+}
+
+TEST_F(ServicesTest, ScreensAreRecordedDuringTheChosenMissionsOnly) {
+  struct Case {
+    int start, stop;
+    std::vector<int> missions;
+    std::vector<std::string> expected;
+  };
+  const Case cases[] = {
+      {2, 5, {0, 1, 2, 3, 4, 5, 6}, {"StartRecord", "StopRecord"}},
+      {2, 5, {3, 7}, {"StartRecord", "StopRecord"}},
+      {2, 2, {1, 2, 3}, {}},
+      {5, 2, {1, 3, 6}, {}},
+  };
+  config::GameSettingsBase settings(switches);
+  settings.Initialize();
+  for (const auto& [start, stop, missions, expected] : cases) {
+    settings.ReadRemoteJson(engine::ToJson(
+        config::GameSettingsVo{.SessionRecording = {true, "secret", 5, start, stop}}));
+    SessionRecordingService service(settings);
+    service.Initialize();
+    EXPECT_TRUE(log.Has("Init -> 5"));
+    EXPECT_FALSE(log.Has("secret"));
+    log.Clear();
+    for (const int mission : missions) service.TriggerMission(mission);
+    EXPECT_EQ(Lines("[SessionRecordingBridgeStub] "), expected) << start << " to " << stop;
+  }
+  SessionRecordingService service(settings);
+  service.Initialize();
+  log.Clear();
+  Analytics analytics({&service});
+  AnalyticEvents::LevelStart("yard", 3);
+  AnalyticEvents::LevelComplete("yard", 3);
+  EXPECT_THAT(Lines("[SessionRecordingBridgeStub] "),
+              ElementsAre("TrackEvent -> level_start (yard, 3)"));
+
+  settings.ReadRemoteJson(engine::ToJson(config::GameSettingsVo{}));
+  SessionRecordingService disabled(settings);
+  disabled.Initialize();
+  disabled.TriggerMission(0);
+  EXPECT_THAT(Lines("[SessionRecordingBridgeStub] "), ElementsAre());
 }
 
 TEST_F(ServicesTest, EventsCanBeReadInAFile) {
