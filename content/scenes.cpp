@@ -1,7 +1,7 @@
 #include "content/scenes.h"
 
-#include "content/buildings/buildings.h"
 #include "content/blockages/blockages.h"
+#include "content/buildings/buildings.h"
 #include "content/cameras.h"
 #include "content/characters.h"
 #include "content/constructions/constructions.h"
@@ -72,7 +72,7 @@ void RegisterLevelScene(std::string name, std::string levelPath) {
   });
 }
 
-void StartGame(const StartOptions& options) {
+void RegisterContent() {
   media::RegisterStateBehaviours();
   RegisterUiTemplates();
   RegisterCameras();
@@ -88,6 +88,10 @@ void StartGame(const StartOptions& options) {
   RegisterBlockages();
   RegisterRepairables();
   RegisterScenes();
+}
+
+void StartGame(const StartOptions& options) {
+  RegisterContent();
   engine::RegisterTemplate("ProjectScope", [options]() -> di::ProjectScope& {
     SceneObject& scope = engine::NewObject("ProjectScope");
     scope.AddComponent<shell::ProjectInstaller>(options.buildSetting, options.isVerbose);

@@ -12,6 +12,9 @@ struct StartOptions {
   bool isVerbose = false;
 };
 
+// Makes every template and scene known by its name.
+void RegisterContent();
+
 // Registers everything, makes the services of the whole run and loads the first scene.
 void StartGame(const StartOptions& options);
 
