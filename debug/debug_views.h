@@ -42,7 +42,7 @@ class PanelToggleDebugView final : public engine::Component {
 
 class RootDebugView final : public engine::Component {
  public:
-  engine::Ref<engine::SceneObject> panelsRoot, body, buttonsRoot;
+  engine::Ref<engine::SceneObject> panelsRoot, body, floatingPanels, buttonsRoot;
   engine::Ref<engine::Button> closeBtn, activePanelBtn;
   engine::Ref<engine::ToggleGroup> toggleGroup;
   engine::Template<PanelToggleDebugView> togglePrefab;

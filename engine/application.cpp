@@ -3,6 +3,7 @@
 #include "engine/assets.h"
 #include "engine/input.h"
 #include "engine/log.h"
+#include "engine/replay.h"
 #include "engine/storage.h"
 #include "engine/time.h"
 #include "engine/world.h"
@@ -16,6 +17,7 @@ constexpr float LongestFrame = 1.0f / 3;
 
 Application* current = nullptr;
 std::optional<UtcTime> fixedUtcNow;
+std::optional<float> nextFrameSeconds;
 
 }  // namespace
 
@@ -37,6 +39,7 @@ Application::~Application() {
   }
   _world.reset();
   fixedUtcNow.reset();
+  nextFrameSeconds.reset();
   if (!_options.dataFolder.empty()) DataLocation({});
   if (!_options.assetsFolder.empty()) AssetsFolder({});
   current = nullptr;
@@ -70,7 +73,12 @@ void Application::Run(FrameStep step) {
   _steps[static_cast<size_t>(step)].Raise();
 }
 
+void NextFrameSeconds(float seconds) {
+  nextFrameSeconds = seconds;
+}
+
 void Application::Step(float seconds) {
+  seconds = std::exchange(nextFrameSeconds, std::nullopt).value_or(seconds);
   ++_clock.frame;
   _clock.sinceStartup += seconds;
   _clock.unscaledDelta = seconds;

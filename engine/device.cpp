@@ -3,6 +3,7 @@
 #include <array>
 #include <bit>
 #include <fstream>
+#include <malloc.h>
 #include <sys/utsname.h>
 #include <unistd.h>
 
@@ -58,6 +59,13 @@ DeviceInformation& Information() {
 
 const DeviceInformation& Device() {
   return Information();
+}
+
+MemoryUse GetMemoryUse() {
+  const auto heap = mallinfo2();
+  int64_t pages = 0, residentPages = 0;
+  std::ifstream("/proc/self/statm") >> pages >> residentPages;
+  return {static_cast<int64_t>(heap.arena + heap.hblkhd), residentPages * sysconf(_SC_PAGESIZE)};
 }
 
 std::string ScreenResolution() {

@@ -18,6 +18,14 @@ struct DeviceInformation {
 };
 
 const DeviceInformation& Device();
+
+// What this program takes of it now, in bytes.
+struct MemoryUse {
+  int64_t heap = 0;
+  int64_t resident = 0;
+};
+MemoryUse GetMemoryUse();
+
 // "1280 x 720"
 std::string ScreenResolution();
 // Told by the renderer once it knows.

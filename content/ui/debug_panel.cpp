@@ -1,6 +1,7 @@
 #include "content/ui/ui_templates.h"
 #include "debug/actions_debug_view.h"
 #include "debug/debug_views.h"
+#include "debug/floating_views.h"
 #include "debug/panel_parts.h"
 #include "engine/assets.h"
 #include "engine/texture.h"
@@ -108,7 +109,11 @@ debug::RootDebugView& BuildRootDebugView() {
   SceneObject& categories = NewElement("Categories", &panel);
   RectOf(categories).Stretch(theme::Margin, theme::Margin, theme::Margin, 168);
 
+  SceneObject& floatingPanels = NewElement("FloatingPanels", &root);
+  RectOf(floatingPanels).Stretch();
+
   view.body = body;
+  view.floatingPanels = floatingPanels;
   view.buttonsRoot = toggles;
   view.panelsRoot = categories;
   view.toggleGroup = toggles.AddComponent<engine::ToggleGroup>();
@@ -116,7 +121,8 @@ debug::RootDebugView& BuildRootDebugView() {
   view.closeBtn = theme::AddCloseButton(panel);
   view.togglePrefab = engine::TemplateOf<debug::PanelToggleDebugView>();
   view.categoryViews = {
-      engine::Template<debug::DebugCategoryView>(engine::TemplateOf<debug::ActionsDebugView>())};
+      engine::Template<debug::DebugCategoryView>(engine::TemplateOf<debug::ActionsDebugView>()),
+      engine::Template<debug::DebugCategoryView>(engine::TemplateOf<debug::PanelsDebugView>())};
   return view;
 }
 

@@ -35,6 +35,7 @@ void RegisterUiTemplates() {
   RegisterFxViews();
   RegisterMissionViews();
   RegisterIntro();
+  RegisterDebugFloatingPanels();
   RegisterDebugViews();
 }
 

@@ -18,6 +18,7 @@ void RegisterCraftViews();
 void RegisterWeaponViews();
 void RegisterFxViews();
 void RegisterIntro();
+void RegisterDebugFloatingPanels();
 void RegisterDebugViews();
 
 }  // namespace content

@@ -110,8 +110,8 @@ struct Playing {
       holder, version, locationStateAccess, generalStateAccess, generalState, categories, events};
   GameUidEntitySystem gameUid{contexts.Game()};
   SaveLocationSystem save{
-      time,        holder, version, locationStateAccess, generalStateAccess, generalStateDao,
-      generalState};
+      time,         holder, version, locationStateAccess, generalStateAccess, generalStateDao,
+      generalState, nullptr};
 };
 
 struct LocationStateTest : testing::Test {

@@ -10,6 +10,7 @@
 #include "runtime/core/system_category_service.h"
 #include "runtime/core/uid_generator.h"
 #include "runtime/di/binding.h"
+#include "world/location/auto_save_service.h"
 #include "world/location/location_view.h"
 
 namespace world {
@@ -76,6 +77,9 @@ void SaveLocationSystem::CopyState() {
 void SaveLocationSystem::WriteCopies() {
   _locationStateDao->Save(_record);
   _generalStateDao.Save(_generalState.State());
+  if (!_autoSaveService) return;
+  _autoSaveService->SaveProgress(_locationStateDao->FileName());
+  _autoSaveService->SaveProgress(_generalStateDao.FileName());
 }
 
 void SaveLocationSystem::SaveNow() {

@@ -19,6 +19,7 @@ class LocationStateAccess;
 
 namespace world {
 
+class IAutoSaveService;
 class ILocationViewHolder;
 
 // Before any other system initializes, so that all find the saved state of their objects.
@@ -64,14 +65,15 @@ class SaveLocationSystem final : public core::IntervalCleanupSystem,
                      persistence::LocationStateAccess& locationStateAccess,
                      persistence::GeneralStateAccess& generalStateAccess,
                      persistence::GeneralStateDao& generalStateDao,
-                     persistence::GeneralState& generalState)
+                     persistence::GeneralState& generalState, IAutoSaveService* autoSaveService)
       : IntervalCleanupSystem(timeProvider, INTERVAL),
         _locationViewHolder(locationViewHolder),
         _appVersionService(appVersionService),
         _locationStateAccess(locationStateAccess),
         _generalStateAccess(generalStateAccess),
         _generalStateDao(generalStateDao),
-        _generalState(generalState) {}
+        _generalState(generalState),
+        _autoSaveService(autoSaveService) {}
 
   void Initialize() override;
   void Cleanup() override;
@@ -89,6 +91,7 @@ class SaveLocationSystem final : public core::IntervalCleanupSystem,
   persistence::GeneralStateAccess& _generalStateAccess;
   persistence::GeneralStateDao& _generalStateDao;
   persistence::GeneralState& _generalState;
+  IAutoSaveService* _autoSaveService;
   std::optional<persistence::LocationStateDao> _locationStateDao;
   persistence::LocationStateVo _record;  // kept for its memory
   engine::Subscription _pendingWrite;
