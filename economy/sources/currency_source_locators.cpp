@@ -26,16 +26,13 @@ GameEntity* FindNearest(const GameEntity& character, std::span<GameEntity* const
 }  // namespace
 
 GameEntity* ABuildingSourceLocator::TryLocate(const GameEntity& character, GlobalId currencyId) {
-  world::EntityList candidates;
+  world::EntityList open, locked;
   for (const GlobalId id : GetBuildings(currencyId)) {
     GameEntity* building = GetEntityWithPrimaryGlobalId(_game, id);
-    if (building && Filter(*building)) candidates->push_back(building);
+    if (building) (building->IsLocked() ? locked : open)->push_back(building);
   }
-  return FindNearest(character, *candidates);
-}
-
-bool ABuildingSourceLocator::Filter(const GameEntity& building) const {
-  return !building.IsLocked();
+  GameEntity* nearest = FindNearest(character, *open);
+  return nearest || !NamesLocked() ? nearest : FindNearest(character, *locked);
 }
 
 std::span<const GlobalId> ConverterCurrencySourceLocator::GetBuildings(GlobalId currencyId) const {

@@ -41,7 +41,8 @@ class ABuildingSourceLocator : public ICurrencySourceLocator {
   explicit ABuildingSourceLocator(ecs::GameContext& game) : _game(game) {}
 
   virtual std::span<const GlobalId> GetBuildings(GlobalId currencyId) const = 0;
-  virtual bool Filter(const ecs::GameEntity& building) const;
+  // Whether to lead to what is still to be bought, when there is nothing else.
+  virtual bool NamesLocked() const { return false; }
 
  private:
   ecs::GameContext& _game;
@@ -70,7 +71,6 @@ class FactoryCurrencySourceLocator final : public ABuildingSourceLocator {
   const config::IFactoriesBase& _factoriesBase;
 };
 
-// Also those that are still to be bought.
 class GeneratorCurrencySourceLocator final : public ABuildingSourceLocator {
  public:
   GeneratorCurrencySourceLocator(ecs::GameContext& game,
@@ -79,7 +79,7 @@ class GeneratorCurrencySourceLocator final : public ABuildingSourceLocator {
 
  private:
   std::span<const GlobalId> GetBuildings(GlobalId currencyId) const override;
-  bool Filter(const ecs::GameEntity&) const override { return true; }
+  bool NamesLocked() const override { return true; }
 
   const config::IGeneratorsBase& _generatorsBase;
 };

@@ -194,6 +194,8 @@ class RewardActionSystem final : public AActionSystem {
         _currencyService(currencyService) {}
 
  private:
+  // Also of the one that has just ended its stage, and goes with it.
+  bool Filter(ecs::ActionEntity& action) override { return action.IsComplete(); }
   void Execute(const ecs::Entities<ecs::ActionEntity>& entities) override;
 
   ecs::GameContext& _game;

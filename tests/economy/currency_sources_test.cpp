@@ -76,6 +76,9 @@ TEST_F(CurrencySourcesTest, OnlyWhatYieldsItIsProposed) {
 
   GameEntity &tree = Build("appleTree", 9), &bushes = Build("berryBushes", -6);
   EXPECT_EQ(service.GetNearestSourceEntity(player, IdNamed("food")), &bushes);
+  tree.IsLocked(false);
+  EXPECT_EQ(service.GetNearestSourceEntity(player, IdNamed("food")), &tree) << "has some already";
+  tree.IsLocked(true);
   bushes.ReplacePosition({-60, 0, 0});
   EXPECT_EQ(service.GetNearestSourceEntity(player, IdNamed("food")), &tree) << "no way leads there";
 }

@@ -1,10 +1,12 @@
 // The graph of actions, walked by flags that the world sets.
 #include "config/blockages_base.h"
 #include "config/constructions_base.h"
+#include "config/currencies_base.h"
 #include "config/game_settings_base.h"
 #include "config/weapons_base.h"
 #include "economy/currency_service.h"
 #include "economy/wallet_service.h"
+#include "engine/transform.h"
 #include "progression/actions/action_factory.h"
 #include "progression/actions/action_handler.h"
 #include "progression/actions/action_systems.h"
@@ -50,10 +52,11 @@ struct ActionsTest : world::WorldTest, IActionFactory {
     return nullptr;
   }
   void Define(GlobalId id, GlobalId stage, std::vector<GlobalId> required,
-              EActionType type = EActionType::DestroyGarbage) {
+              EActionType type = EActionType::DestroyGarbage,
+              foundation::ArrayRef<config::CurrencyAmount> reward = {}) {
     auto& graphs = base.Data.dict;
     if (!graphs.Contains("Yard")) graphs.Add("Yard", {});
-    graphs.At("Yard").actions.Add(id, {id, stage, type, "", std::move(required), {}});
+    graphs.At("Yard").actions.Add(id, {id, stage, type, "", std::move(required), std::move(reward)});
   }
   void Start() {
     initialize.Initialize();
@@ -69,6 +72,7 @@ struct ActionsTest : world::WorldTest, IActionFactory {
     update.Update();
     complete.Update();
     completeStage.Update();
+    reward.Update();
     destroy.Cleanup();
   }
   std::vector<std::string> Take() { return std::exchange(told, {}); }
@@ -90,6 +94,10 @@ struct ActionsTest : world::WorldTest, IActionFactory {
   UpdateActionSystem update{actions, service};
   CompleteActionSystem complete{actions, service, buffer, settings};
   CompleteStageActionSystem completeStage{actions, service};
+  config::CurrenciesBase currencies{packaged};
+  economy::WalletService walletService{contexts.Wallet(), currencies};
+  economy::CurrencyService currencyService{game, walletService, buffer};
+  RewardActionSystem reward{actions, service, game, currencyService};
   ecs::ActionCleanupSystems destroy{actions};
 };
 
@@ -111,6 +119,23 @@ TEST_F(ActionsTest, OneLeadsToTheNextAndStagesEndTogether) {
   EXPECT_EQ(GetEntityWithPrimaryGlobalId(actions, GlobalId(1)), nullptr);
   Frame();
   EXPECT_THAT(Take(), ElementsAre("stage 3", "start 3"));
+}
+
+TEST_F(ActionsTest, EveryActionIsRewardedAlsoTheLastOfItsStage) {
+  using Reward = std::vector<config::CurrencyAmount>;
+  Define(1, 100, {}, EActionType::DestroyGarbage, Reward{{7, 1}});
+  Define(2, 100, {1}, EActionType::DestroyGarbage, Reward{{7, 10}});
+  ecs::GameEntity& player = game.CreateEntity();
+  player.IsPlayer(true);
+  player.AddTransform(engine::NewObject("Player").Transform());
+  Start();
+  for (const int id : {1, 2}) {
+    Frame();
+    Finish(id);
+    Frame();
+  }
+  Frame();
+  EXPECT_EQ(currencyService.PlayerGet(7), 11);
 }
 
 TEST_F(ActionsTest, WhatWasDoneBeforeIsNeitherStartedNorRewardedAgain) {
