@@ -38,8 +38,7 @@ class AudioSettingsState final : public persistence::AState<AudioSettingsVo> {
 
  private:
   void Change(bool& member, bool value) {
-    member = value;
-    SetDirty();
+    if (std::exchange(member, value) != value) SetDirty();
   }
 };
 

@@ -13,13 +13,13 @@ SIZE = 128
 
 GLYPHS = {
     "AppleTree": "🌳", "Armchair": "🛋️", "Berries": "🫐", "Broom": "🧹", "CanopyBed": "🛌",
-    "CleaningCart": "🛒", "Crate": "📦", "Door": "🚪", "Experience": "⭐", "Fountain": "⛲",
-    "Fruit": "🍎", "GardenChair": "🪑", "Gate": "🚧", "Hammer": "🔨", "House": "🏡",
+    "CleaningCart": "🛒", "Crate": "📦", "Done": "✅", "Door": "🚪", "Experience": "⭐",
+    "Fountain": "⛲", "Fruit": "🍎", "GardenChair": "🪑", "Gate": "🚧", "Hammer": "🔨", "House": "🏡",
     "Jackhammer": "⛏️", "JuiceStand": "🧃", "Landslide": "⛰️", "LeafBlower": "💨", "Leaves": "🍂",
-    "Mailbox": "📬", "Metal": "🔩", "Money": "🪙", "OakCloset": "🗄️", "Paint": "🎨",
-    "Reputation": "🏅", "Roller": "🖌️", "Rubble": "🪨", "Sawmill": "🪚", "SimpleBed": "🛏️",
-    "Sponge": "🧽", "Stone": "🪨", "Swing": "🎠", "Tiles": "🧱", "ToolShed": "🛖", "Wood": "🪵",
-    "Workbench": "🛠️",
+    "Mailbox": "📬", "Metal": "🔩", "Money": "🪙", "Music": "🎵", "OakCloset": "🗄️", "Paint": "🎨",
+    "Reputation": "🏅", "Roller": "🖌️", "Rubble": "🪨", "Sawmill": "🪚", "Settings": "⚙️",
+    "SimpleBed": "🛏️", "Sound": "🔊", "Sponge": "🧽", "Stone": "🪨", "Swing": "🎠", "Tiles": "🧱",
+    "ToolShed": "🛖", "Wood": "🪵", "Workbench": "🛠️",
 }
 
 

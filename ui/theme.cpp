@@ -3,9 +3,12 @@
 #include "engine/assets.h"
 #include "engine/texture.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/font.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/toggle.h"
 #include "media/animator/kelm_animator.h"
 #include "ui/widgets/ui_kelm_toggle.h"
@@ -143,6 +146,22 @@ engine::Toggle& AddSwitch(SceneObject& parent) {
   auto& animator = object.AddComponent<media::KelmAnimator>("Animations/Toggle");
   object.AddComponent<UiKelmToggle>(animator, toggle);
   return toggle;
+}
+
+engine::ScrollView& AddList(SceneObject& panel, float spacing) {
+  Image& list = AddBox(panel, "List", {}, {0, 0, 0, 0}, 0);
+  RectOf(list).Stretch(0, 28, 0, 64);
+  list.Owner().AddComponent<engine::ClipArea>();
+  SceneObject& column = NewElement("Items", &list.Owner());
+  RectOf(column).Pivot({0.5f, 1});
+  RectOf(column).Anchor({0.5f, 1});
+  RectOf(column).AnchoredPosition({});
+  RectOf(column).Size({RectOf(panel).Size().x, 0});
+  column.AddComponent<engine::LayoutGroup>(engine::LayoutAxis::Vertical, spacing);
+  RectOf(column).FitContent(false, true);
+  auto& scroll = list.Owner().AddComponent<engine::ScrollView>();
+  scroll.Content(RectOf(column));
+  return scroll;
 }
 
 Label& AddBadge(SceneObject& parent, const std::string& icon, std::string text, float width) {

@@ -18,6 +18,7 @@ class Button;
 class Font;
 class Image;
 class Label;
+class ScrollView;
 class Toggle;
 }  // namespace engine
 
@@ -79,6 +80,8 @@ engine::Button& AddCloseButton(engine::SceneObject& panel);
 // Gives the part that is filled; its parent is the whole bar.
 engine::Image& AddProgressBar(engine::SceneObject& parent, Vector2 size, Tone tone = Green);
 engine::Toggle& AddSwitch(engine::SceneObject& parent);
+// Fills a popup's panel; its content is a column.
+engine::ScrollView& AddList(engine::SceneObject& panel, float spacing);
 // A picture and a number on a dark pill, which is the label's parent.
 engine::Label& AddBadge(engine::SceneObject& parent, const std::string& icon, std::string text,
                         float width = 170);

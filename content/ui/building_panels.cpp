@@ -166,17 +166,21 @@ presentation::CraftTimerFloatingUiView& BuildCraftTimer() {
   return panel;
 }
 
+ui::PriceUiViewCollection& AddPrices(SceneObject& column) {
+  SceneObject& row = AddRow(column, 50);
+  auto& prices = row.AddComponent<ui::PriceUiViewCollection>();
+  prices.viewTemplate = engine::Template<ui::PriceUiView>("BuildingPrice");
+  prices.collectionRoot = row;
+  return prices;
+}
+
 presentation::WeaponUpgradeFloatingUiView& BuildUpgradePanel() {
   auto& panel = NewPanel<presentation::WeaponUpgradeFloatingUiView>({});
   SceneObject& column = AddColumn(panel.Owner());
   SceneObject& tool = AddRow(column, 76);
   panel.iconImg = theme::AddIcon(tool, "Content/Icons/Money", 76);
   panel.levelTxt = theme::AddTitle(tool, "", {100, 50}, theme::TextBody);
-  SceneObject& prices = AddRow(column, 50);
-  auto& lines = prices.AddComponent<presentation::WeaponUpgradePriceCollection>();
-  lines.viewTemplate = engine::Template<ui::PriceUiView>("BuildingPrice");
-  lines.collectionRoot = prices;
-  panel.priceCollection = lines;
+  panel.priceCollection = AddPrices(column);
   panel.upgradeBtn = theme::AddButton(column, "Upgrade", theme::Green, ButtonSize);
   return panel;
 }
@@ -222,6 +226,12 @@ presentation::DecorTimerFloatingUi& BuildDecorTimer() {
   return panel;
 }
 
+presentation::DecorPriceFloatingUi& BuildDecorPrice() {
+  auto& panel = NewPanel<presentation::DecorPriceFloatingUi>({});
+  panel.decorPriceItemCollection = AddPrices(AddColumn(panel.Owner()));
+  return panel;
+}
+
 }  // namespace
 
 void RegisterBuildingPanels() {
@@ -235,6 +245,7 @@ void RegisterBuildingPanels() {
   engine::RegisterTemplate(BuildUpgradeTimer);
   engine::RegisterTemplate(BuildDecorChooser);
   engine::RegisterTemplate(BuildDecorTimer);
+  engine::RegisterTemplate(BuildDecorPrice);
 }
 
 }  // namespace content

@@ -106,19 +106,7 @@ ui::CraftUiView& BuildCraftUiView() {
   RectOf(root).Stretch();
   const theme::Popup popup = theme::AddPopup(root, "Workbench", WindowSize);
 
-  SceneObject& list = NewElement("List", &popup.panel);
-  RectOf(list).Stretch(0, 28, 0, 64);
-  Image& touched = list.AddComponent<Image>();
-  touched.Color({0, 0, 0, 0});
-  list.AddComponent<engine::ClipArea>();
-  SceneObject& column = NewElement("Items", &list);
-  RectOf(column).Pivot({0.5f, 1});
-  RectOf(column).Anchor({0.5f, 1});
-  RectOf(column).AnchoredPosition({});
-  RectOf(column).Size({WindowSize.x, 0});
-  column.AddComponent<LayoutGroup>(LayoutAxis::Vertical, 16.0f);
-  RectOf(column).FitContent(false, true);
-  list.AddComponent<engine::ScrollView>().Content(RectOf(column));
+  SceneObject& column = theme::AddList(popup.panel, 16).Content()->Owner();
   auto& items = column.AddComponent<ui::CraftItemViewCollection>();
   items.viewTemplate = engine::TemplateOf<ui::CraftItemView>();
   items.collectionRoot = column;

@@ -1,8 +1,11 @@
 #include "content/ui/ui_templates.h"
 #include "engine/template.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/joystick.h"
-#include "engine/ui/rect_transform.h"
+#include "engine/ui/label.h"
+#include "media/animator/kelm_animator.h"
+#include "ui/game/blink_ui_controller.h"
 #include "ui/game/j_pad_controller.h"
 #include "ui/theme.h"
 
@@ -38,9 +41,41 @@ ui::JPadView& BuildJPadView() {
   return view;
 }
 
+// The tool that was too weak, and how good it must be.
+ui::IgnoreDamageBlinkItemView& BuildIgnoreDamageItem() {
+  constexpr float DiscSize = 108, IconSize = 72;
+  SceneObject& item = engine::NewElement("IgnoreDamageBlinkItemView");
+  item.AddComponent<engine::CanvasGroup>().BlocksTouches(false);
+  auto& view = item.AddComponent<ui::IgnoreDamageBlinkItemView>();
+  engine::Image& disc =
+      theme::AddBox(item, "Disc", {DiscSize, DiscSize}, theme::Ink.WithAlpha(0.72f), DiscSize / 2);
+  disc.border = 5;
+  disc.borderColor = theme::Red.face;
+  view.iconImg = theme::AddIcon(item, "Content/Icons/Hammer", IconSize);
+  view.levelTxt = theme::AddTitle(item, "", {150, 48}, 36, theme::Red.edge);
+  RectOf(*view.levelTxt).AnchoredPosition({0, -DiscSize / 2 - 4});
+  view.levelFormat = "LVL {0}";
+  view.animator = item.AddComponent<media::KelmAnimator>("Animations/Blink");
+  return view;
+}
+
+ui::BlinkUiView& BuildBlinkUiView() {
+  SceneObject& root = engine::NewElement("BlinkUiView");
+  RectOf(root).Stretch();
+  auto& items = root.AddComponent<ui::IgnoreDamageCollection>();
+  items.viewTemplate = engine::TemplateOf<ui::IgnoreDamageBlinkItemView>();
+  items.collectionRoot = root;
+  auto& view = root.AddComponent<ui::BlinkUiView>();
+  view.ignoreDamageCollection = items;
+  root.SetActive(false);
+  return view;
+}
+
 }  // namespace
 
 void RegisterHudViews() {
+  engine::RegisterTemplate(BuildIgnoreDamageItem);
+  engine::RegisterTemplate(BuildBlinkUiView);
   engine::RegisterTemplate(BuildJPadView);
 }
 

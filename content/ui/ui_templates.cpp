@@ -32,6 +32,8 @@ void RegisterUiTemplates() {
   RegisterDecorViews();
   RegisterCraftViews();
   RegisterWeaponViews();
+  RegisterLevelViews();
+  RegisterSettingsViews();
   RegisterFxViews();
   RegisterMissionViews();
   RegisterIntro();

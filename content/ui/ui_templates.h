@@ -16,6 +16,8 @@ void RegisterBuildingPanels();
 void RegisterDecorViews();
 void RegisterCraftViews();
 void RegisterWeaponViews();
+void RegisterLevelViews();
+void RegisterSettingsViews();
 void RegisterFxViews();
 void RegisterIntro();
 void RegisterDebugFloatingPanels();

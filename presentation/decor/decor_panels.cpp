@@ -14,6 +14,7 @@
 #include "runtime/di/container.h"
 #include "services/ads_service.h"
 #include "services/analytic_events.h"
+#include "ui/currencies/price_ui_view.h"
 #include "ui/decor/decor_window.h"
 #include "ui/game/game_window_controller.h"
 #include "ui/widgets/audio_extensions.h"
@@ -130,6 +131,28 @@ void DecorTimerFloatingUi::SpeedUp() {
     _adsService->ShowRewarded(services::AdPlaces::SKIP_TIME_DECOR_REW, skip);
   }
   world::ReportDecor(slot, services::ECraftAction::time_skipped, *_decorSlotBase, *_blueprintBase);
+}
+
+void DecorPriceFloatingUi::SetPrice(std::vector<config::CurrencyAmount> price) {
+  _price = std::move(price);
+  if (IsShowedAndVisible()) UpdateItems();
+}
+
+void DecorPriceFloatingUi::OnShow() {
+  FloatingUiView::OnShow();
+  UpdateItems();
+}
+
+void DecorPriceFloatingUi::OnHide() {
+  _price.clear();
+  FloatingUiView::OnHide();
+}
+
+void DecorPriceFloatingUi::UpdateItems() {
+  decorPriceItemCollection->Clear();
+  for (const config::CurrencyAmount& amount : _price) {
+    decorPriceItemCollection->Create().Set(amount);
+  }
 }
 
 }  // namespace presentation

@@ -1,6 +1,7 @@
 // What hangs over a decor slot: first the button to choose furniture, then the time until it comes.
 #pragma once
 
+#include "config/currency_amount.h"
 #include "presentation/floating_ui/floating_ui_view.h"
 #include "runtime/di/services.h"
 
@@ -26,6 +27,7 @@ class IAdsService;
 }
 namespace ui {
 class IGameWindowController;
+class PriceUiViewCollection;
 class UiRewardedSmartButton;
 }  // namespace ui
 
@@ -82,6 +84,24 @@ class DecorTimerFloatingUi final : public FloatingUiView, public di::IInjectable
   services::IAdsService* _adsService = nullptr;
   core::IGameCommandBuffer* _gameCommandBuffer = nullptr;
   ecs::MissionContext* _missions = nullptr;
+};
+
+// For a slot with a price of its own. None has one yet, so no slot brings this panel.
+class DecorPriceFloatingUi final : public FloatingUiView {
+ public:
+  engine::Ref<ui::PriceUiViewCollection> decorPriceItemCollection;
+
+  // Until the panel is hidden.
+  void SetPrice(std::vector<config::CurrencyAmount> price);
+
+ protected:
+  void OnShow() override;
+  void OnHide() override;
+
+ private:
+  void UpdateItems();
+
+  std::vector<config::CurrencyAmount> _price;
 };
 
 }  // namespace presentation

@@ -4,7 +4,6 @@
 #include "presentation/floating_ui/floating_ui_view.h"
 #include "runtime/di/services.h"
 #include "services/analytic_events.h"
-#include "ui/framework/view_collections.h"
 
 namespace economy {
 class ICurrencyService;
@@ -22,7 +21,7 @@ class IAdsService;
 }
 namespace ui {
 class IGameWindowController;
-class PriceUiView;
+class PriceUiViewCollection;
 class UiRewardedSmartButton;
 }  // namespace ui
 
@@ -49,14 +48,12 @@ class AWeaponUpgradePanel : public FloatingUiView, public di::IInjectable {
   const config::IWeaponUpgradesBase* _weaponUpgradesBase = nullptr;
 };
 
-class WeaponUpgradePriceCollection final : public ui::UiListCollection<ui::PriceUiView> {};
-
 // What the building makes better, and for how much.
 class WeaponUpgradeFloatingUiView final : public AWeaponUpgradePanel {
  public:
   engine::Ref<engine::Label> levelTxt;
   engine::Ref<engine::Button> upgradeBtn;
-  engine::Ref<WeaponUpgradePriceCollection> priceCollection;
+  engine::Ref<ui::PriceUiViewCollection> priceCollection;
 
   void InjectMembers(di::Container& container) override;
 

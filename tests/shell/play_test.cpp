@@ -11,6 +11,7 @@
 
 #include "combat/weapons/weapon_operations.h"
 #include "config/design_text.h"
+#include "config/player_level_base.h"
 #include "content/scenes.h"
 #include "economy/currency_service.h"
 #include "engine/application.h"
@@ -21,6 +22,8 @@
 #include "engine/scene.h"
 #include "engine/storage.h"
 #include "engine/transform.h"
+#include "media/audio/audio_names.h"
+#include "media/audio/kelm_audio.h"
 #include "runtime/contexts/contexts.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/contexts/location_context.h"
@@ -30,6 +33,7 @@
 #include "runtime/di/container.h"
 #include "runtime/di/scene_containers.h"
 #include "tests/engine/temporary_folder.h"
+#include "ui/game/game_window_controller.h"
 #include "ui/startup/project_window_controller.h"
 #include "world/location/navigation_service.h"
 
@@ -114,6 +118,43 @@ TEST_F(PlayTest, StartingOverGoesOnFromTheLastSave) {
     EXPECT_LT(play.Place().z, start.z - 3);
     EXPECT_NEAR(Distance(play.Place(), play.Player().Transform()->Value->Position()), 0, 0.01f);
   }
+  EXPECT_EQ(play.log.Errors(), 0);
+}
+
+TEST_F(PlayTest, ANewLevelIsPaidOnceAlsoWhenTheGameEndsJustThen) {
+  std::optional<int64_t> money;
+  for (int framesLeft = 0; framesLeft < 4; ++framesLeft) {
+    Play play(folder);
+    EXPECT_EQ(play.Money(), money.value_or(play.Money()));
+    auto& wallet = play.Container().Resolve<economy::ICurrencyService>();
+    const auto& levels = play.Container().Resolve<config::IPlayerLevelBase>();
+    const int32_t level = play.Player().Level()->Value;
+    const config::CurrencyAmount missing{
+        levels.Get(level).xpCurrency,
+        levels.GetLevelTotalXp(level + 1) - wallet.PlayerGet(levels.Get(level).xpCurrency)};
+    money = play.Money() + levels.Get(level).reward.value;
+    wallet.PlayerAdd(missing);
+    for (int frame = 0; frame <= framesLeft; ++frame) play.Run(0.05f);
+    EXPECT_EQ(play.Player().Level()->Value, level + 1);
+    play.app.Quit();
+  }
+}
+
+TEST_F(PlayTest, TheWindowsOfTheUpperEdgeOpenAndCloseByATap) {
+  Play play(folder);
+  const auto tap = [&](const char* place) {
+    engine::PlayInputFile(engine::Format("0 tap {0}", place));
+    play.Run(1);
+    const auto& opened = play.Container().Resolve<ui::IGameWindowController>().OpenedWindows();
+    return opened.back()->Name();
+  };
+  EXPECT_EQ(tap("50% 96%"), "PlayerLevel");
+  EXPECT_EQ(tap("50% 3%"), "AlwaysOnScreen");
+  EXPECT_EQ(tap("92% 96%"), "Settings");
+  EXPECT_FALSE(media::KelmAudio::GetMute(media::AudioLayers::MUSIC));
+  EXPECT_EQ(tap("30% 58%"), "Settings");
+  EXPECT_TRUE(media::KelmAudio::GetMute(media::AudioLayers::MUSIC));
+  EXPECT_EQ(tap("50% 3%"), "AlwaysOnScreen");
   EXPECT_EQ(play.log.Errors(), 0);
 }
 

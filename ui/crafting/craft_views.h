@@ -21,8 +21,6 @@ namespace ui {
 class TimerUiView;
 class UiRewardedSmartButton;
 
-class PriceUiViewCollection final : public UiListCollection<PriceUiView> {};
-
 class CraftItemView final : public AnimatedUiView {
  public:
   foundation::GlobalId Id;

@@ -9,7 +9,7 @@
 #include "config/currency_amount.h"
 #include "engine/events.h"
 #include "engine/math.h"
-#include "ui/framework/ui_view.h"
+#include "ui/framework/view_collections.h"
 
 namespace engine {
 class Image;
@@ -39,5 +39,7 @@ class PriceUiView : public UiView {
   foundation::GlobalId _currencyId;
   std::optional<int64_t> _prevAmount;
 };
+
+class PriceUiViewCollection final : public UiListCollection<PriceUiView> {};
 
 }  // namespace ui

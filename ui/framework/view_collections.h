@@ -101,9 +101,9 @@ class UiListCollection : public UiListCollectionBase<TView> {
 template <class TView>
 class UiPooledCollectionBase : public UiCollectionBase<TView> {
  public:
-  // A live view, once.
+  // Nothing happens to one that is gone already.
   void Despawn(TView& view) {
-    std::erase(this->_views, engine::Ref<TView>(view));
+    if (std::erase(this->_views, engine::Ref<TView>(view)) == 0) return;
     view.Hide();
     OnDespawn(view);
     _pool.push_back(view);

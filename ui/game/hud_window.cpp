@@ -3,9 +3,11 @@
 #include "presentation/markers/marker_views.h"
 #include "runtime/di/binding.h"
 #include "ui/currencies/currencies_controller.h"
+#include "ui/game/blink_ui_controller.h"
 #include "ui/game/j_pad_controller.h"
 #include "ui/levels/level_marker_ui_controller.h"
 #include "ui/missions/mission_view_controller.h"
+#include "ui/settings/settings_window.h"
 
 namespace ui {
 
@@ -13,7 +15,9 @@ namespace ui {
 void HudWindow::AddControllers() {
   AddController<JPadController>();
   AddController<presentation::MarkerUiController>();
+  AddController<BlinkUiController>();
   AddController<CurrenciesController>();
+  AddController<SettingsButtonUiViewController>();
   AddController<LevelMarkerUiController>();
   AddController<MissionViewController>();
 }

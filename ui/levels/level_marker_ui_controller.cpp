@@ -2,14 +2,20 @@
 
 #include "config/player_level_base.h"
 #include "economy/currency_service.h"
+#include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "foundation/number_text.h"
 #include "runtime/di/binding.h"
+#include "ui/game/game_window_controller.h"
+#include "ui/levels/player_level_window.h"
+#include "ui/widgets/audio_extensions.h"
 
 namespace ui {
 
 void LevelMarkerUiController::Initialize() {
+  AddAudioEvents(View());
+  (void)View().showLevelBtn->OnClick().Subscribe([this] { _windows.Open<PlayerLevelWindow>(); });
   if (_playerLevelBase.GetAllLevelsData().empty()) return;  // the table is missing
   _currencyService.SetCurrencyUiTransform(_playerLevelBase.Get(1).xpCurrency,
                                           *View().animationEndPoint);

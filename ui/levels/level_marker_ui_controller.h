@@ -20,6 +20,8 @@ class RectTransform;
 
 namespace ui {
 
+class IGameWindowController;
+
 class LevelMarkerUiView final : public UiView {
  public:
   engine::Ref<engine::Button> showLevelBtn;
@@ -33,14 +35,16 @@ class LevelMarkerUiController final : public UiController<LevelMarkerUiView>,
                                       public economy::ILevelView,
                                       public di::IInitializable {
  public:
-  LevelMarkerUiController(economy::ICurrencyService& currencyService,
+  LevelMarkerUiController(IGameWindowController& windows,
+                          economy::ICurrencyService& currencyService,
                           const config::IPlayerLevelBase& playerLevelBase)
-      : _currencyService(currencyService), _playerLevelBase(playerLevelBase) {}
+      : _windows(windows), _currencyService(currencyService), _playerLevelBase(playerLevelBase) {}
 
   void Initialize() override;
   void UpdateLevelXpInfo(int32_t level, int64_t currentXp, int64_t xpForNextLevel) override;
 
  private:
+  IGameWindowController& _windows;
   economy::ICurrencyService& _currencyService;
   const config::IPlayerLevelBase& _playerLevelBase;
 };

@@ -1,7 +1,6 @@
 #include "world/player/player_systems.h"
 
 #include "config/player_level_base.h"
-#include "economy/blueprints.h"
 #include "economy/currency_service.h"
 #include "economy/player_views.h"
 #include "engine/camera.h"
@@ -17,6 +16,7 @@
 #include "runtime/di/scene_injection.h"
 #include "world/camera/camera_service.h"
 #include "world/location/location_view.h"
+#include "world/player/level_rewards.h"
 
 namespace world {
 
@@ -69,17 +69,8 @@ void MovePlayerInputSystem::Update() {
 
 void PlayerLeveUpOpenWindowSystem::Execute(const ecs::Entities<GameEntity>& entities) {
   GameEntity& player = entities[0];
-  const int pending = player.LevelUp()->Value;
-  const config::PlayerLevelVo& passed = _playerLevelBase.Get(player.Level()->Value - pending);
-  _currencyService.Add(player, passed.reward);
-  for (const foundation::GlobalId id : passed.blueprintRewardID) {
-    economy::AddLearned(_blueprints, id);
-  }
-  if (pending > 1) {
-    player.ReplaceLevelUp(pending - 1);
-  } else {
-    player.RemoveLevelUp();
-  }
+  TakeLevelReward(player, _playerLevelBase.Get(GetRewardedLevel(player)), _currencyService,
+                  _blueprints);
 }
 
 BOUND_AS(PlayerInitializeSystem, ecs::ISystem)

@@ -1,0 +1,249 @@
+// Levels and what they bring, which is paid once whoever comes first.
+#include "config/blueprint_base.h"
+#include "config/game_settings_base.h"
+#include "config/player_level_base.h"
+#include "economy/blueprints.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/scroll_view.h"
+#include "media/animator/kelm_animator.h"
+#include "presentation/effects/ui_service.h"
+#include "runtime/contexts/blueprint_context.h"
+#include "runtime/di/container_builder.h"
+#include "services/ads_service.h"
+#include "tests/economy/economy_fixture.h"
+#include "ui/currencies/price_ui_view.h"
+#include "ui/game/game_window_controller.h"
+#include "ui/levels/level_up_popups.h"
+#include "ui/levels/player_level_window.h"
+#include "world/player/player_systems.h"
+
+namespace ui {
+namespace {
+
+using config::CurrencyAmount;
+using engine::NewElement;
+
+template <class T>
+T& Add(engine::SceneObject& parent) {
+  return NewElement("Part", &parent).AddComponent<T>();
+}
+
+ItemLevelRewardView& BuildReward() {
+  engine::SceneObject& item = NewElement("Reward");
+  auto& view = item.AddComponent<ItemLevelRewardView>();
+  view.iconImg = Add<engine::Image>(item);
+  view.captionAmount = Add<engine::Label>(item);
+  view.isReadyGo = NewElement("Ready", &item);
+  view.animator = item.AddComponent<media::KelmAnimator>();
+  return view;
+}
+
+ItemLevelRewardGroupView& BuildRow() {
+  engine::SceneObject& row = NewElement("Row");
+  engine::RectOf(row).Size({100, 100});
+  auto& view = row.AddComponent<ItemLevelRewardGroupView>();
+  view.progressFillImg = Add<engine::Image>(row);
+  view.captionRequirementsLevelTxt = Add<engine::Label>(row);
+  for (auto* part : {&view.frameMainGo, &view.isGrantedGo, &view.isNextGo}) {
+    *part = NewElement("Part", &row);
+  }
+  view.rewardCollection = Add<ItemLevelRewardCollection>(row);
+  view.rewardCollection->viewTemplate = engine::Template<ItemLevelRewardView>("TestReward");
+  view.rewardCollection->collectionRoot = row;
+  return view;
+}
+
+PlayerLevelUiView& BuildView() {
+  engine::RegisterTemplate("TestReward", BuildReward);
+  engine::RegisterTemplate("TestRow", BuildRow);
+  engine::SceneObject& root = NewElement("View");
+  auto& view = root.AddComponent<PlayerLevelUiView>();
+  view.buttonBgTint = Add<engine::Button>(root);
+  view.buttonClose = Add<engine::Button>(root);
+  view.scrollRect = Add<engine::ScrollView>(root);
+  engine::SceneObject& column = NewElement("Column", &view.scrollRect->Owner());
+  view.scrollRect->Content(engine::RectOf(column));
+  view.itemLevelRewardGroupCollection = column.AddComponent<ItemLevelRewardGroupCollection>();
+  view.itemLevelRewardGroupCollection->viewTemplate =
+      engine::Template<ItemLevelRewardGroupView>("TestRow");
+  view.itemLevelRewardGroupCollection->collectionRoot = column;
+  return view;
+}
+
+PlayerLevelUpView& BuildPopup() {
+  engine::SceneObject& root = NewElement("Popup");
+  auto& view = root.AddComponent<PlayerLevelUpView>();
+  view.rootCanvasGroup = root.AddComponent<engine::CanvasGroup>();
+  view.backgroundBtn = Add<engine::Button>(root);
+  view.getDoubleRewardBtn = Add<engine::Button>(root);
+  view.levelText = Add<engine::Label>(root);
+  view.moneyBonusText = Add<engine::Label>(root);
+  view.priceUiView = Add<PriceUiView>(root);
+  view.priceUiView->priceIconImg = Add<engine::Image>(root);
+  view.priceUiView->priceAmountTxt = Add<engine::Label>(root);
+  view.featureCollection = root.AddComponent<FeatureCollection>();
+  return view;
+}
+
+struct Windows : IGameWindowController {
+  const std::vector<AGameWindow*>& OpenedWindows() const override { return opened; }
+  void Reset() override {}
+  void OpenWindow(const WindowType&, const void*) override {}
+  void CloseWindow(di::TypeKey) override {
+    ++closed;
+    if (onClose) onClose();
+  }
+
+  std::vector<AGameWindow*> opened;
+  int closed = 0;
+  std::function<void()> onClose;
+};
+
+struct Ads : services::IAdsService {
+  void ShowInterstitial(std::string_view, std::function<void()>) override { ++interstitials; }
+  void ShowRewarded(std::string_view, std::function<void()> rewarded,
+                    std::function<void()> fail) override {
+    onRewarded = std::move(rewarded);
+    onFail = std::move(fail);
+  }
+
+  int interstitials = 0;
+  std::function<void()> onRewarded, onFail;
+};
+
+struct NoEffects : presentation::IUiService {
+  engine::Vector3 GetUiFxStartPoint(const economy::OperationVars&) const override { return {}; }
+  engine::Vector3 WorldSpaceToUi(const engine::RectTransform&, engine::Vector3) const override {
+    return {};
+  }
+  void PlayMoneyFx(engine::Vector3) override {}
+};
+
+struct LevelWindowTest : economy::EconomyTest {
+  static constexpr foundation::GlobalId Chair = 77;
+
+  LevelWindowTest() {
+    levels.Data.levelById = std::vector<config::PlayerLevelVo>{
+        {.reward = {Money, 1}},
+        {.reward = {Money, 10}, .blueprintRewardID = {{Chair, foundation::GlobalId(78)}}},
+        {.reward = {Money, 0}},
+        {.reward = {Money, 101}},
+        {.reward = {Money, 1000}}};
+    blueprintBase.Data.dict.Add(Chair, {});
+    settings.Data.Common.DistrictRewardBonusMul = 1.5f;
+    blueprints.SetGlobalIdSet(std::make_shared<foundation::OrderedSet<foundation::GlobalId>>());
+    di::ContainerBuilder builder;
+    builder.AddInstance(view);
+    builder.AddInstance(popupView);
+    container = builder.Build();
+    container->Inject(window);
+    container->Inject(popup);
+    window.Initialize();
+    popup.Initialize();
+    windows.onClose = [this] { window.Hide(); };
+  }
+  void Run(float seconds) {
+    for (; seconds > 0.05f; seconds -= 0.1f) app.Step(0.1f);
+  }
+  // For each level how far its way is filled, and whether it is reached.
+  std::string Rows() const {
+    std::string rows;
+    for (const auto& row : *view.itemLevelRewardGroupCollection) {
+      rows += engine::Format("{0}{1} ", row->progressFillImg->FillAmount(),
+                             row->isGrantedGo->ActiveSelf() ? "+" : "");
+    }
+    return rows;
+  }
+  int64_t MoneyNow() { return currencyService.PlayerGet(Money); }
+
+  ecs::GameEntity& player = AddPlayer();
+  ecs::BlueprintContext& blueprints = contexts.Blueprint();
+  config::PlayerLevelBase levels{appConfig};
+  config::BlueprintBase blueprintBase{appConfig};
+  config::GameSettingsBase settings{appConfig};
+  Windows windows;
+  Ads ads;
+  NoEffects effects;
+  PlayerLevelUiView& view = BuildView();
+  PlayerLevelUpView& popupView = BuildPopup();
+  PlayerLevelUiController window{windows,    levels, blueprintBase, currencyService, game,
+                                 blueprints, ads};
+  PlayerLevelUpController popup{windows,    ads,     settings, currencyService, game,
+                                blueprints, effects, levels,   blueprintBase};
+  std::shared_ptr<di::Container> container;
+};
+
+TEST_F(LevelWindowTest, ShowsHowFarThePlayerIsAndWhatComes) {
+  player.AddLevel(4);
+  window.Show();
+  EXPECT_EQ(Rows(), "1+ 1+ 1+ 0.5+ 0 ");
+  std::vector<size_t> rewards;
+  for (const auto& row : *view.itemLevelRewardGroupCollection) {
+    rewards.push_back(row->rewardCollection->Count());
+  }
+  // Nothing for the first level, for no money, and for a design that is gone.
+  EXPECT_THAT(rewards, testing::ElementsAre(0, 1, 2, 0, 1));
+  view.buttonClose->Click();
+  view.buttonBgTint->Click();
+  EXPECT_EQ(windows.closed, 1);
+  EXPECT_EQ(ads.interstitials, 1);
+  EXPECT_EQ(MoneyNow(), 0);
+}
+
+TEST_F(LevelWindowTest, AWaitingLevelIsShownFirstAndThenPaidOnce) {
+  player.AddLevel(5);
+  player.AddLevelUp(1);
+  window.Show();
+  EXPECT_EQ(Rows(), "1+ 1+ 1+ 0.5+ 0 ");
+  Run(1);
+  view.buttonClose->Click();
+  EXPECT_EQ(windows.closed, 0);
+  Run(1.3f);
+  EXPECT_EQ(Rows(), "1+ 1+ 1+ 1+ 0.5+ ");
+  view.buttonClose->Click();
+  EXPECT_EQ(MoneyNow(), 101);
+  EXPECT_FALSE(player.HasLevelUp());
+  window.Show();
+  view.buttonClose->Click();
+  EXPECT_EQ(MoneyNow(), 101);
+  EXPECT_EQ(windows.closed, 2);
+}
+
+// The window was opened in the one frame before the game pays by itself.
+TEST_F(LevelWindowTest, WhatTheGameHasPaidIsNotPaidAgain) {
+  world::PlayerLeveUpOpenWindowSystem system(game, blueprints, levels, currencyService);
+  player.AddLevel(2);
+  player.AddLevelUp(1);
+  window.Show();
+  system.Update();
+  EXPECT_EQ(MoneyNow(), 1);
+  Run(3);
+  view.buttonClose->Click();
+  EXPECT_EQ(windows.closed, 1);
+  EXPECT_EQ(MoneyNow(), 1);
+}
+
+TEST_F(LevelWindowTest, TheLargerRewardTakesThePlaceOfThePlainOne) {
+  player.AddLevel(5);
+  player.AddLevelUp(1);
+  popup.Show();
+  EXPECT_EQ(popupView.levelText->Text(), "5");
+  EXPECT_EQ(popupView.moneyBonusText->Text(), "+151");
+  popupView.getDoubleRewardBtn->Click();
+  popupView.backgroundBtn->Click();
+  EXPECT_EQ(MoneyNow(), 0);
+  ads.onFail();  // none was there: one can choose again
+  popupView.getDoubleRewardBtn->Click();
+  ads.onRewarded();
+  Run(0.8f);
+  EXPECT_EQ(MoneyNow(), 151);
+  EXPECT_FALSE(player.HasLevelUp());
+  popupView.backgroundBtn->Click();
+  EXPECT_EQ(MoneyNow(), 151);
+}
+
+}  // namespace
+}  // namespace ui
