@@ -25,6 +25,9 @@
 #include "runtime/di/container.h"
 #include "runtime/di/scene_containers.h"
 #include "tests/engine/temporary_folder.h"
+#include "ui/game/game_window_controller.h"
+#include "ui/levels/player_level_window.h"
+#include "ui/settings/settings_window.h"
 #include "world/garbage/garbage_group.h"
 #include "world/location/location_view.h"
 
@@ -82,6 +85,9 @@ struct Visit {
           }
         }
       }
+      // These would catch the joystick's drags.
+      Get<ui::IGameWindowController>().Close<ui::PlayerLevelWindow>();
+      Get<ui::IGameWindowController>().Close<ui::SettingsWindow>();
     }
   }
 
