@@ -7,6 +7,7 @@
 #include "config/design_text.h"
 #include "content/scenes.h"
 #include "economy/currency_drop_service.h"
+#include "economy/currency_service.h"
 #include "engine/application.h"
 #include "engine/assets.h"
 #include "engine/display.h"
@@ -134,6 +135,25 @@ void YardFrameWithLoot(benchmark::State& state) {
   bench::Measure(state, [&] { game.app.Step(Frame); });
 }
 BENCHMARK(YardFrameWithLoot)->ArgName("piles")->Arg(0)->Arg(1000)->Unit(benchmark::kMicrosecond);
+
+// A coin in every frame flies from the player to what he pays.
+void YardFrameWithPayment(benchmark::State& state) {
+  YardGame game;
+  for (int frame = 0; frame < 1200; ++frame) game.app.Step(Frame);
+  di::Container& services = di::GetSceneContainer(*engine::FindScene("Game"));
+  ecs::GameContext& world = *game.World();
+  const ecs::GameEntity& player = *world.PlayerEntity();
+  ecs::GameEntity& paid = world.CreateEntity();
+  paid.AddTransform(engine::NewObject("Paid").Transform());
+  constexpr config::CurrencyAmount Coin{1, 1};
+  services.Resolve<economy::ICurrencyService>().Add(player, {Coin.id, 1'000'000'000});
+  auto& drops = services.Resolve<economy::ICurrencyDropService>();
+  bench::Measure(state, [&] {
+    for (int i = 0; i < state.range(0); ++i) drops.Move(player, paid, Coin);
+    game.app.Step(Frame);
+  });
+}
+BENCHMARK(YardFrameWithPayment)->ArgName("coins")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
 // Junk everywhere, and hands full of work.
 void YardFrameWithGarbage(benchmark::State& state) {

@@ -18,6 +18,7 @@ struct CameraView {
 constexpr CameraView Views[] = {
     {"PlayerCamera", 46, 0, 17, {0, 0.6f, 1.0f}, 7.8f},
     {"PreviewCamera", 46, 0, 14, {0, 0.5f, 0.3f}, 6},
+    {"GlanceCamera", 46, 0, 15, {0, 0.6f, 0.6f}, 7},
     {"FocusCamera", 40, 0, 9.5f, {0, 0.7f, -0.6f}, 3.5f},  // the window covers the lower part
 };
 

@@ -144,9 +144,9 @@ void CurrencyDropService::PlayDropSpent(const CurrencyAmount& amount, const Game
     const engine::Vector2 aside = engine::Random::InsideUnitCircle() * (i == 0 ? 0 : Apart);
     pile->Transform().Position(start.Position() + start.Forward() * InFront +
                                Vector3{aside.x, std::abs(aside.y), 0});
-    dynamic_cast<ICurrencyLootView&>(*pile).PlayDropSpent(EndOfFlight(to), [pile] {
-      if (pile) dynamic_cast<foundation::IPoolable&>(*pile).Dispose();
-    });
+    // Its flight ends with it.
+    dynamic_cast<ICurrencyLootView&>(*pile).PlayDropSpent(
+        EndOfFlight(to), [&pile = *pile] { dynamic_cast<foundation::IPoolable&>(pile).Dispose(); });
   }
 }
 

@@ -83,6 +83,9 @@ class RunningTweens {
   }
 
   void Add(std::shared_ptr<Tween::State> tween) { _tweens.push_back(std::move(tween)); }
+  void AddAgain(const std::shared_ptr<Tween::State>& tween) {
+    if (std::ranges::find(_tweens, tween) == _tweens.end()) Add(tween);
+  }
 
   void Step(bool manual, float delta, float unscaledDelta) {
     const size_t count = _tweens.size();  // what is made meanwhile starts with the next step
@@ -214,6 +217,16 @@ void Tween::Complete() {
   const std::shared_ptr<State> state = _state;
   if (state->loops < 0) state->loops = state->round + 1;
   state->GoTo(state->TotalDuration());
+}
+bool Tween::Restart() {
+  if (!_state) return false;
+  if (_state->nested) throw std::logic_error("The tween is part of a sequence");
+  _state->elapsed = 0;
+  _state->round = 0;
+  _state->started = _state->ended = _state->killed = false;
+  _state->beginsRound = true;
+  RunningTweens::Current().AddAgain(_state);
+  return true;
 }
 
 Sequence::Sequence() : Tween(std::make_shared<SequenceState>()) {

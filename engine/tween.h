@@ -49,6 +49,9 @@ class Tween {
   void Kill();
   // Jumps to the end, with all that happens on the way.
   void Complete();
+  // Once more from where it began the first time, also when it had ended or was killed. Costs no
+  // memory, unlike a new one. False for an empty handle.
+  bool Restart();
 
  protected:
   friend class Sequence;

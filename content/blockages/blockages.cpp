@@ -58,6 +58,7 @@ void ShowBehind(BlockageEp& blockage, Vector3 place) {
   target.Transform().LocalPosition(place);
   auto look = std::make_shared<world::CameraAction>();
   look->target = target.Transform();
+  look->cameraId = "glance";
   look->preview.duration = 1;
   blockage.cameraTarget.values = std::move(look);
   blockage.cameraTarget.enabled = true;

@@ -2,6 +2,8 @@
 
 #include "config/design_text.h"
 #include "content/buildings/building_models.h"
+#include "content/buildings/building_site.h"
+#include "content/effects.h"
 #include "content/level/work_props.h"
 #include "content/payment/pay_zone.h"
 #include "engine/assets.h"
@@ -10,8 +12,8 @@
 #include "engine/template.h"
 #include "engine/transform.h"
 #include "engine/tween.h"
-#include "media/animator/kelm_animator.h"
 #include "media/audio/audio_data.h"
+#include "presentation/camera/camera_glance.h"
 #include "presentation/converters/converter_ep.h"
 #include "presentation/converters/converter_panels.h"
 #include "presentation/factories/factory_ep.h"
@@ -48,7 +50,7 @@ constexpr Site Large{BuildPlot, {0, 0, 0.6f}, {0, 0, -0.6f}, {1.8f, 1.15f}};
 constexpr Site Small{SmallBuildPlot, {0, 0, 0.4f}, {0, 0, -0.45f}, {1.5f, 0.95f}};
 constexpr Vector3 FrontMiddle{0, 0, -0.75f}, FrontLeft{-0.65f, 0, -0.75f},
     FrontRight{0.65f, 0, -0.75f};
-constexpr Vector3 PanelPlace{0, 2.9f, 0};
+constexpr Vector3 PanelPlace{0, 2, 0}, CounterPlace{0, 2.9f, 0};
 
 std::shared_ptr<media::AudioData> Sound(const char* name) {
   return engine::Load<media::AudioData>(std::string("Content/Audio/") + name);
@@ -70,26 +72,33 @@ void AddObstacle(SceneObject& object, Vector3 center, Vector3 size) {
   obstacle.size = size;
 }
 
-// Grows out of its plot when it is bought, and stirs when work begins.
+// Rises from its plot when it is bought, and stirs when work begins.
 void AddBody(presentation::ABuildingEp& building, const MeshHandle& mesh, Vector2 footprint,
              const Site& site = Large) {
   SceneObject& ground = NewObject("Plot", &building.Owner());
   ground.AddComponent<engine::MeshRenderer>(site.plot());
   SceneObject& body = NewObject("Body", &building.Owner());
-  body.AddComponent<engine::MeshRenderer>(mesh);
+  auto& renderer = body.AddComponent<engine::MeshRenderer>(mesh);
   body.Transform().LocalPosition(site.body);
-  auto& animator = body.AddComponent<media::KelmAnimator>("Animations/Building");
+  auto& glance = body.AddComponent<presentation::CameraGlance>();
+  engine::ParticleEffect& dust = AddDustCloud(building.Owner(), footprint);
+  dust.Transform().LocalPosition(site.body);
   body.SetActive(false);
   AddObstacle(building.Owner(), site.body, {footprint.x, 1, footprint.y});
 
   building.unlockedSound = Sound("RenovationComplete");
-  building.onLocked.Bind([body = Ref(body)] { body->SetActive(false); });
-  building.onUnlocked.Bind(
-      [animator = Ref(animator), ground = Ref(ground), present = Ref(building)] {
-        animator->Owner().SetActive(true);
-        ground->SetActive(false);
-        if (present->IsConfigured()) animator->Play("build");
-      });
+  building.onLocked.Bind([body = Ref(body), ground = Ref(ground)] {
+    body->SetActive(false);
+    ground->SetActive(true);
+  });
+  building.onUnlocked.Bind([renderer = Ref(renderer), ground = Ref(ground), dust = Ref(dust),
+                            glance = Ref(glance), present = Ref(building)] {
+    renderer->Owner().SetActive(true);
+    ground->SetActive(false);
+    if (!present->IsConfigured()) return;
+    PutUp(*renderer, *dust);
+    glance->Look();
+  });
   building.onStartProduce.Bind([body = Ref(body)] {
     if (body->ActiveInHierarchy()) {
       engine::PunchScale(body->Transform(), Vector3{-0.05f, 0.08f, -0.05f}, 0.5f, 3);
@@ -129,7 +138,7 @@ presentation::GeneratorEp& BuildGenerator(const char* name, const char* id,
   SellAt(generator, Large.front);
   AddStockAt(generator, FrontMiddle, 3, 1);
   generator.floatingUi.values->floatings = {
-      FloatingPanel<presentation::GeneratorFloatingUiView>(PanelPlace)};
+      FloatingPanel<presentation::GeneratorFloatingUiView>(CounterPlace)};
   return generator;
 }
 

@@ -12,6 +12,7 @@
 #include "engine/navigation.h"
 #include "engine/template.h"
 #include "engine/transform.h"
+#include "presentation/camera/camera_glance.h"
 #include "presentation/constructions/construction_ep.h"
 #include "presentation/payment/currency_drop_place_ep.h"
 #include "presentation/weapons/equip_weapon_ep.h"
@@ -186,6 +187,11 @@ void SetUp(presentation::ConstructionEp& construction, Vector3 middle, Vector2 s
   old.AddComponent<engine::MeshRenderer>(oldMesh);
   construction.onUnfinished.Bind([old = engine::Ref(old)] { old->SetActive(true); });
   construction.onFinished.Bind([old = engine::Ref(old)] { old->SetActive(false); });
+
+  auto& glance = center.AddComponent<presentation::CameraGlance>();
+  construction.onFinished.Bind([&construction, &glance] {
+    if (construction.IsConfigured()) glance.Look();
+  });
 }
 
 class FloorBuilder final : public engine::Component, public engine::LevelConfigurable {

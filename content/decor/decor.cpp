@@ -36,16 +36,17 @@ presentation::FurnitureModel& BuildFurniture(const Furniture& kind) {
 
 presentation::DecorSlotEp& BuildSlot() {
   constexpr float Radius = 1.3f;
+  constexpr float Shown = 0.7f;  // no wider than the porch
   SceneObject& object = NewObject("DecorSlot");
   object.AddComponent<core::EntityLink>();
   auto& slot = object.AddComponent<presentation::DecorSlotEp>();
   slot.completedSound = std::string("Content/Audio/RenovationComplete");
   slot.floatingUi.values->floatings = {
-      presentation::FloatingPanel<presentation::OpenDecorChooseFloatingUiView>({0, 1.9f, 0}),
-      presentation::FloatingPanel<presentation::DecorTimerFloatingUi>({0, 1.9f, 0})};
+      presentation::FloatingPanel<presentation::OpenDecorChooseFloatingUiView>({0, 2.1f, 0}),
+      presentation::FloatingPanel<presentation::DecorTimerFloatingUi>({0, 2.1f, 0})};
   slot.interactable.values->sphereTrigger.triggerRadius = Radius;
   presentation::ViewOf(*slot.interactable.values).interactingPlaceGo =
-      AddStandingRing(object, Radius);
+      AddStandingRing(object, Shown);
 
   SceneObject& box = NewObject("Box", &object);
   box.AddComponent<engine::MeshRenderer>(FurnitureBox());

@@ -117,7 +117,7 @@ presentation::RepairableEp& BuildRepairable(const Kind& kind) {
   values.sphereTrigger.triggerRadius = radius;
   // Also for who is busy with the junk beside it.
   values.multipleInteracting = true;
-  presentation::ViewOf(values).interactingPlaceGo = AddStandingRing(object, radius);
+  presentation::ViewOf(values).interactingPlaceGo = AddStandingRing(object, radius - 0.5f);
 
   SceneObject& body = NewObject("Body", &object);
   const Ref look(body.AddComponent<engine::MeshRenderer>(kind.broken()));

@@ -35,8 +35,9 @@ namespace {
 
 constexpr Vector2 ButtonSize{200, 88}, BarSize{200, 44};
 
-// A box that is as large as the column on it.
+// A box that is as large as the column on it. It grows upwards: below it somebody stands.
 SceneObject& AddColumn(SceneObject& panel) {
+  RectOf(panel).Pivot({0.5f, 0});
   auto& box = panel.AddComponent<Image>();
   box.Color(theme::Ink.WithAlpha(0.8f));
   box.radius = theme::Radius;
@@ -85,10 +86,10 @@ ui::UiRewardedSmartButton& AddRewardedButton(SceneObject& parent, const char* ca
   return rewarded;
 }
 
-// The seconds that an advertisement saves, over its button.
+// The seconds that an advertisement saves, at its button.
 Label& AddSkippedTime(const engine::Component& button) {
   Label& time = theme::AddTitle(button.Owner(), "", {130, 44}, theme::TextBody);
-  theme::Put(time, {1, 1}, {18, 14});
+  theme::Put(time, {1, 0}, {16, -14});
   return time;
 }
 

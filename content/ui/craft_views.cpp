@@ -78,7 +78,7 @@ ui::CraftItemView& BuildCraftItemView() {
   prices.AddComponent<LayoutGroup>(LayoutAxis::Horizontal, 10.0f);
   RectOf(prices).FitContent(true, false);
   auto& lines = prices.AddComponent<ui::PriceUiViewCollection>();
-  lines.viewTemplate = engine::Template<ui::PriceUiView>("CraftPrice");
+  lines.viewTemplate = engine::Template<ui::PriceUiView>("SmallPrice");
   lines.collectionRoot = prices;
   view.collectionPriceUiView = lines;
   view.timerUiView = AddTimer(column);
@@ -124,7 +124,7 @@ ui::CraftUiView& BuildCraftUiView() {
 // Above the timer of what is being made.
 presentation::OpenCraftStationFloatingUiView& BuildOpenCraftPanel() {
   auto& panel = NewPanel<presentation::OpenCraftStationFloatingUiView>(ButtonSize);
-  RectOf(panel).Pivot({0.5f, -0.9f});
+  RectOf(panel).Pivot({0.5f, -1.9f});
   Button& button = theme::AddButton(panel.Owner(), "Craft", theme::Green, ButtonSize);
   Image& alert = theme::AddBox(button.Owner(), "Alert", {36, 36}, theme::Red.face, 18);
   alert.border = 4;
@@ -139,8 +139,6 @@ presentation::OpenCraftStationFloatingUiView& BuildOpenCraftPanel() {
 }  // namespace
 
 void RegisterCraftViews() {
-  engine::RegisterTemplate("CraftPrice",
-                           []() -> ui::PriceUiView& { return AddPrice(nullptr, theme::TextBody); });
   engine::RegisterTemplate(BuildCraftItemView);
   engine::RegisterTemplate(BuildCraftUiView);
   engine::RegisterTemplate(BuildOpenCraftPanel);

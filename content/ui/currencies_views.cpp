@@ -133,6 +133,9 @@ ui::RequiredPriceUiView& BuildRequiredPriceUiView() {
   SceneObject& pill = NewPill("RequiredPriceUiView", Height);
   auto& view = pill.AddComponent<ui::RequiredPriceUiView>();
   FillPrice(view, 36);
+  auto& face = *pill.GetComponent<Image>();
+  face.border = 5;
+  face.borderColor = theme::Orange.face;
   Image& touched = theme::AddBox(pill, "Touched", {}, {0, 0, 0, 0}, 0);
   RectOf(touched).IgnoresLayout(true);
   RectOf(touched).Stretch(0, (Height - Touched) / 2, 0, (Height - Touched) / 2);
@@ -174,6 +177,8 @@ ui::RequiredCurrenciesView& AddRequiredCurrencies(SceneObject& parent) {
 
 void RegisterCurrenciesViews() {
   engine::RegisterTemplate("RemainingPrice", BuildRemainingPrice);
+  engine::RegisterTemplate("SmallPrice",
+                           []() -> ui::PriceUiView& { return AddPrice(nullptr, theme::TextBody); });
   engine::RegisterTemplate(BuildCurrencyItemView);
   engine::RegisterTemplate(BuildCurrenciesView);
   engine::RegisterTemplate(BuildLevelMarkerUiView);

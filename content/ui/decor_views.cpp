@@ -24,15 +24,6 @@ namespace {
 
 constexpr Vector2 ItemSize{200, 230}, PanelSize{680, 500};
 
-// An icon and a number in one line of the item.
-void AddAmount(SceneObject& item, float height, engine::Ref<Image>& icon,
-               engine::Ref<Label>& text) {
-  icon = theme::AddIcon(item, "Content/Icons/Money", 40);
-  theme::Put(*icon, {0, 0}, {28, height});
-  text = theme::AddTitle(item, "", {110, 40}, theme::TextBody);
-  theme::Put(*text, {0, 0}, {72, height});
-}
-
 ui::DecorItemView& BuildItem() {
   SceneObject& item = engine::NewElement("DecorItemView");
   RectOf(item).Size(ItemSize);
@@ -46,8 +37,18 @@ ui::DecorItemView& BuildItem() {
   auto& view = item.AddComponent<ui::DecorItemView>();
   view.decorIconImg = theme::AddIcon(item, "Content/Icons/GardenChair", 116);
   theme::Put(*view.decorIconImg, {0.5f, 1}, {0, -12});
-  AddAmount(item, 54, view.currencyIconImg, view.currencyTxt);
-  AddAmount(item, 12, view.priceIconImg, view.priceTxt);
+  view.currencyIconImg = theme::AddIcon(item, "Content/Icons/Money", 40);
+  theme::Put(*view.currencyIconImg, {0, 0}, {44, 58});
+  view.currencyTxt = theme::AddTitle(item, "", {90, 40}, theme::TextBody);
+  theme::Put(*view.currencyTxt, {0, 0}, {84, 58});
+  SceneObject& prices = engine::NewElement("Prices", &item);
+  RectOf(prices).Size({0, 45});
+  theme::Put(prices, {0.5f, 0}, {0, 10});
+  prices.AddComponent<engine::LayoutGroup>(engine::LayoutAxis::Horizontal, 6.0f);
+  RectOf(prices).FitContent(true, false);
+  view.prices = prices.AddComponent<ui::PriceUiViewCollection>();
+  view.prices->viewTemplate = engine::Template<ui::PriceUiView>("SmallPrice");
+  view.prices->collectionRoot = prices;
   Image& locked =
       theme::AddBox(item, "Locked", ItemSize, theme::Ink.WithAlpha(0.55f), theme::Radius);
   theme::AddTitle(locked.Owner(), "Not learned", {ItemSize.x - 20, 60}, theme::TextBody);

@@ -25,8 +25,8 @@ void AddDrop(SceneObject& parent, float radius, engine::Color color) {
 }
 
 presentation::MarkerItemUiView& BuildIndicator() {
-  // Over what it points at, so that one still sees that.
-  constexpr float HeightOnScreen = 130;
+  // Over what it points at, and over whoever stands there.
+  constexpr float HeightOnScreen = 180;
   SceneObject& item = NewElement("MarkerItemUiView");
   item.AddComponent<core::EntityLink>();
   SceneObject& pin = NewElement("Pin", &item);

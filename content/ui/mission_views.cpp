@@ -1,8 +1,10 @@
 #include "content/ui/mission_views.h"
 
 #include "content/ui/currencies_views.h"
+#include "engine/animator.h"
 #include "engine/template.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/rect_transform.h"
@@ -19,10 +21,13 @@ using engine::Vector2;
 namespace theme = ui::theme;
 
 ui::TimerUiView& AddTimer(SceneObject& parent) {
-  SceneObject& root = engine::NewElement("Timer", &parent);
-  RectOf(root).Size({120, 40});
+  constexpr Vector2 Size{140, 56};
+  engine::Image& pill =
+      theme::AddBox(parent, "Timer", Size, theme::Ink.WithAlpha(0.72f), Size.y / 2);
+  pill.IsTouchable(false);
+  SceneObject& root = pill.Owner();
   auto& timer = root.AddComponent<ui::TimerUiView>();
-  timer.textTimer = theme::AddTitle(root, "", {120, 40}, theme::TextBody);
+  timer.textTimer = theme::AddTitle(root, "", Size, theme::TextBody);
   root.SetActive(false);
   return timer;
 }
@@ -54,6 +59,11 @@ ui::MissionView& BuildMissionView() {
   view.slider = bar;
   view.textCaption = caption;
   view.textProgress = progress;
+  active.AddComponent<engine::CanvasGroup>();
+  view.animator = all.AddComponent<engine::Animator>(
+      engine::Load<engine::AnimatorController>("Animations/Missions"));
+  view.triggerIsActiveMissionNew = "missionNew";
+  view.triggerIsActiveMissionDone = "missionDone";
   panel.IsTouchable(true);
   view.buttonFlyToTarget = active.AddComponent<engine::Button>();
   view.requiredCurrenciesView = AddRequiredCurrencies(all);
@@ -62,7 +72,7 @@ ui::MissionView& BuildMissionView() {
   missing.Pivot({1, 1});
   missing.AnchoredPosition({-8, -14});
   view.timerView = AddTimer(all);
-  theme::Put(*view.timerView, {0, 0}, {0, -44});
+  theme::Put(*view.timerView, {0, 0}, {8, -68});
   root.SetActive(false);
   return view;
 }

@@ -27,6 +27,7 @@ class ACameraProcess {
 
   const std::shared_ptr<world::CameraOperation>& Operation() const { return _operation; }
   void Play();
+  bool SharesCamera(const ACameraProcess& other) const { return _camera == other._camera; }
 
  protected:
   virtual void OnArrived() = 0;

@@ -54,16 +54,23 @@ const engine::Ref<engine::VirtualCamera>& CameraService::GetOrCreate(std::string
   return _cameraInstances.Set(std::string(id), engine::Instantiate(_cameraPrefabsBase.Get(id)));
 }
 
-void CameraService::Update() {
-  if (_currentAction) {
-    if (!_currentAction->Operation()->IsDisposed()) return;
-    _currentAction.reset();
-  }
+std::vector<CameraService::Process>::iterator CameraService::Next() {
   std::erase_if(_actionQueue,
                 [](const Process& process) { return process->Operation()->IsDisposed(); });
-  // Of the same priority, the one that came first.
-  const auto next = std::ranges::max_element(
+  return std::ranges::max_element(
       _actionQueue, {}, [](const Process& process) { return process->Operation()->Priority; });
+}
+
+void CameraService::Update() {
+  if (_currentAction) {
+    const std::shared_ptr<CameraOperation>& current = _currentAction->Operation();
+    // What has been seen goes over into the next look, without a way back in between.
+    const auto next = current->IsCompleted() ? Next() : _actionQueue.end();
+    if (next != _actionQueue.end() && !(*next)->SharesCamera(*_currentAction)) current->Dispose();
+    if (!current->IsDisposed()) return;
+    _currentAction.reset();
+  }
+  const auto next = Next();
   if (next == _actionQueue.end()) return;
   _currentAction = std::move(*next);
   _actionQueue.erase(next);

@@ -43,6 +43,8 @@ class CameraService final : public world::ICameraService,
   using Process = std::unique_ptr<ACameraProcess>;
 
   std::shared_ptr<world::CameraOperation> Enqueue(Process process);
+  // Of the same priority, the one that came first.
+  std::vector<Process>::iterator Next();
   // One for each id, as long as the scene lives.
   const engine::Ref<engine::VirtualCamera>& GetOrCreate(std::string_view id);
 

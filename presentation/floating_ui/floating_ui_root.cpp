@@ -5,7 +5,7 @@
 namespace presentation {
 
 void FloatingUiRootController::OnShow() {
-  Root().Owner().SetSiblingIndex(1);
+  Root().Owner().SetSiblingIndex(2);
 }
 
 BOUND_AS(FloatingUiRootController)

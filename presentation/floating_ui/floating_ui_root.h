@@ -1,4 +1,5 @@
-// Where all floating panels lie: over the joystick pad, under the HUD.
+// Where all floating panels lie: over the joystick pad and the markers, under the rest of the
+// HUD.
 #pragma once
 
 #include "engine/transform.h"

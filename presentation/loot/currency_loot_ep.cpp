@@ -25,47 +25,52 @@ void CurrencyLootEp::PlayDropSpent(engine::Vector3 endPoint, std::function<void(
 
 void CurrencyLootEp::PlayDrop(engine::TemplateEvent<>& onPlay, engine::Vector3 endPoint,
                               std::function<void()> onComplete) {
-  engine::Sequence way;
-  way.AppendCallback([&onPlay] { onPlay.Invoke(); });
-  way.Append(Throw([endPoint] { return endPoint; }, dropAnimationSettings.dropDuration));
-  way.Ease(dropAnimationSettings.collectLootEase).Manual().TiedTo(this);
-  way.OnComplete([this, onComplete = std::move(onComplete)] {
-    _singleTween.Kill();
-    if (onComplete) onComplete();
-  });
-  _singleTween.Value(way);
-}
-
-engine::Tween CurrencyLootEp::Throw(std::function<engine::Vector3()> endPoint, float seconds) {
-  return engine::Progress(
-      seconds, [this, endPoint = std::move(endPoint), start = Transform().Position()](float t) {
-        const float height = 4 * dropAnimationSettings.throwHeight * t * (1 - t);
-        Transform().Position(engine::Lerp(start, endPoint(), t) + engine::Vector3{0, height, 0});
-      });
+  Begin({.onPlay = &onPlay, .to = endPoint, .onArrived = std::move(onComplete)});
+  if (!_drop.Restart()) {
+    _drop = NewFlight(dropAnimationSettings.dropDuration, dropAnimationSettings.collectLootEase);
+  }
 }
 
 void CurrencyLootEp::PlayCollectLoot(const engine::Ref<engine::Transform>& target,
                                      std::function<void()> onComplete) {
-  if (!target || target == _target) return;
-  _target = target;
-  engine::Sequence way;
-  way.AppendCallback([this] { onPlayCollectLoot.Invoke(); });
-  // Who is gone is not reached, but the way still ends.
-  const auto place = [target, last = target->Position()]() mutable {
-    return last = target ? target->Position() : last;
-  };
-  way.Append(Throw(place, dropAnimationSettings.collectDuration));
-  way.Ease(dropAnimationSettings.dropLootEase).Manual().TiedTo(this);
-  way.OnComplete([this, onComplete = std::move(onComplete)] {
-    _target = nullptr;
-    _singleTween.Kill();
-    if (onComplete) onComplete();
+  if (!target || target == _way.target) return;
+  Begin({.onPlay = &onPlayCollectLoot,
+         .to = target->Position(),
+         .target = target,
+         .onArrived = std::move(onComplete)});
+  if (!_collect.Restart()) {
+    _collect = NewFlight(dropAnimationSettings.collectDuration, dropAnimationSettings.dropLootEase);
+  }
+}
+
+void CurrencyLootEp::Begin(Way way) {
+  KillTween();
+  _way = std::move(way);
+  _way.from = Transform().Position();
+}
+
+engine::Tween CurrencyLootEp::NewFlight(float seconds, const engine::EaseFunction& ease) {
+  engine::Sequence flight;
+  flight.AppendCallback([this] { _way.onPlay->Invoke(); });
+  flight.Append(engine::Progress(seconds, [this](float t) {
+    // Who is gone is not reached, but the way still ends.
+    if (_way.target) _way.to = _way.target->Position();
+    const float height = 4 * dropAnimationSettings.throwHeight * t * (1 - t);
+    Transform().Position(engine::Lerp(_way.from, _way.to, t) + engine::Vector3{0, height, 0});
+  }));
+  flight.Ease(ease).Manual().TiedTo(this).OnComplete([this] {
+    if (const auto onArrived = std::exchange(_way, {}).onArrived) onArrived();
   });
-  _singleTween.Value(way);
+  return flight;
+}
+
+void CurrencyLootEp::KillTween() {
+  _drop.Kill();
+  _collect.Kill();
+  _way = {};
 }
 
 void CurrencyLootEp::OnReset() {
-  _target = nullptr;
   Transform().LocalScale({1, 1, 1});
   KillTween();
   CollectableEp::OnReset();

@@ -5,7 +5,6 @@
 
 #include "economy/currency_loot_view.h"
 #include "engine/tween.h"
-#include "foundation/single_tween.h"
 #include "presentation/loot/collectable_ep.h"
 
 namespace presentation {
@@ -30,7 +29,7 @@ class CurrencyLootEp final : public CollectableEp, public economy::ICurrencyLoot
   void PlayCollectLoot(const engine::Ref<engine::Transform>& target,
                        std::function<void()> onComplete) override;
   // Without completing the way.
-  void KillTween() { _singleTween.Kill(); }
+  void KillTween();
 
  protected:
   void OnSubscribe(ecs::GameEntity& entity, engine::SubscriptionSet& unsubscribe) override;
@@ -38,13 +37,21 @@ class CurrencyLootEp final : public CollectableEp, public economy::ICurrencyLoot
   void OnClear() override;
 
  private:
+  struct Way {
+    engine::TemplateEvent<>* onPlay = nullptr;
+    engine::Vector3 from = {}, to = {};
+    engine::Ref<engine::Transform> target = {};  // to wherever that is in each moment
+    std::function<void()> onArrived = {};
+  };
+
   void PlayDrop(engine::TemplateEvent<>& onPlay, engine::Vector3 endPoint,
                 std::function<void()> onComplete);
-  // To wherever that is in each moment.
-  engine::Tween Throw(std::function<engine::Vector3()> endPoint, float seconds);
+  void Begin(Way way);
+  engine::Tween NewFlight(float seconds, const engine::EaseFunction& ease);
 
-  foundation::SingleTween _singleTween;
-  engine::Ref<engine::Transform> _target;  // while it is collected
+  Way _way;  // the one it is on
+  // Made with the first way and used again, as piles fly all the time.
+  engine::Tween _drop, _collect;
 };
 
 }  // namespace presentation

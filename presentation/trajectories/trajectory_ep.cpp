@@ -35,8 +35,10 @@ void TrajectoryEp::OnPathChanged(ecs::TrajectoryEntity&,
 }
 
 void TrajectoryEp::PositionArrow(std::span<const Vector3> corners) {
-  const Vector3 from{corners[0].x, groundDistance, corners[0].z};
-  const Vector3 to{corners[1].x, groundDistance, corners[1].z};
+  // On floors too.
+  const float height = corners[0].y + groundDistance;
+  const Vector3 from{corners[0].x, height, corners[0].z};
+  const Vector3 to{corners[1].x, height, corners[1].z};
   Show();
   Transform().Position(from);
   const engine::Quaternion desired = engine::Quaternion::LookRotation((to - from).Normalized());

@@ -50,16 +50,18 @@ void TrajectoryUpdateSystem::LateUpdate() {
   const uint32_t mask = foundation::NavMeshAreas::TrajectoryMask();
   for (TrajectoryEntity& trajectory : _group.GetEntities()) {
     const engine::Ref<engine::Transform>& target = trajectory.TargetTransform()->Value;
-    if (!target) {
-      trajectory.IsVisible(false);
-      continue;
-    }
     const ecs::MarkerEntity* marker =
         GetEntityWithUid(_markers, trajectory.MissionIndicatorUid()->Value);
-    if (marker) trajectory.IsVisible(!marker->IsOnScreen());
     const auto& path = trajectory.NavMeshPath()->Value;
-    foundation::CalculatePath(*player->NavMeshAgent()->Value, target->Position(), *path,
-                              StopDistance, mask);
+    // Without a marker the mission is done, and there may be no next one.
+    const bool leads = target && marker;
+    trajectory.IsVisible(leads && !marker->IsOnScreen());
+    if (leads) {
+      foundation::CalculatePath(*player->NavMeshAgent()->Value, target->Position(), *path,
+                                StopDistance, mask);
+    } else {
+      path->ClearCorners();
+    }
     if (trajectory.HasNavMeshPathListener()) {
       trajectory.NavMeshPathListener()->Invoke(trajectory, path);
     }

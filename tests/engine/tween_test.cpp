@@ -54,6 +54,26 @@ TEST_F(TweenTest, KillStopsAndCompleteJumps) {
   EXPECT_EQ(log, "completed");
 }
 
+TEST_F(TweenTest, RunsAgainWhenRestarted) {
+  float value = 0;
+  Sequence tween;
+  tween.AppendCallback(Note("begin ")).Append(Progress(1, [&](float v) { value = v; }));
+  tween.OnComplete(Note("end "));
+  Run(1);
+  EXPECT_TRUE(tween.Restart());
+  Run(0.4f);
+  EXPECT_FLOAT_EQ(value, 0.4f);
+  tween.Kill();
+  Run(1);
+  EXPECT_TRUE(tween.Restart());
+  tween.Restart();  // must not run twice as fast
+  Run(0.2f);
+  EXPECT_FLOAT_EQ(value, 0.2f);
+  Run(0.8f);
+  EXPECT_EQ(log, "begin end begin begin end ");
+  EXPECT_FALSE(Tween().Restart());
+}
+
 TEST_F(TweenTest, ManualOnesMoveOnlyWhenStepped) {
   float value = 0;
   Progress(1, [&](float v) { value = v; }).Manual();

@@ -116,6 +116,21 @@ TEST_F(CameraServiceTest, OperationsTakeTurns) {
   EXPECT_FALSE(input.isBlocked);
 }
 
+TEST_F(CameraServiceTest, GoesStraightFromOneLookToTheNext) {
+  const Operation first = Preview("A", 0.1f);
+  const Operation second = Watched("B", service.CreatePreview(thing, 0.1f, "focus"));
+  for (int i = 0; i < 40 && !second->IsDisposed(); ++i) {
+    Frames(1);
+    if (!second->IsCompleted()) {
+      EXPECT_NE(Shown(), "player");
+      EXPECT_TRUE(input.isBlocked);
+    }
+  }
+  EXPECT_THAT(Heard(), ElementsAre("A focus", "A complete", "A disposed", "B focus", "B complete",
+                                   "B disposed"));
+  EXPECT_EQ(Shown(), "player");
+}
+
 TEST_F(CameraServiceTest, FocusLastsUntilItsOwnerEndsIt) {
   const Operation focus = Watched("A", service.CreateFocusOn(thing, ""));
   Frames(50);

@@ -208,7 +208,7 @@ TEST_F(GuideTest, TheArrowLeadsToWhatIsOutOfSight) {
   EXPECT_FALSE(arrow->arrowGo->ActiveSelf());
   engine::Transform& target = NewObject("Target").Transform();
   target.Position({8, 0, 0});
-  AddMission(target);
+  ecs::MissionEntity& mission = AddMission(target);
   Run(40);
   EXPECT_TRUE(arrow->arrowGo->ActiveSelf());
   EXPECT_LT(Angle(arrow->arrowTransform->Forward(), Vector3{1, 0, 0}), 2);
@@ -223,6 +223,9 @@ TEST_F(GuideTest, TheArrowLeadsToWhatIsOutOfSight) {
   EXPECT_TRUE(arrow->arrowGo->ActiveSelf());
   EXPECT_GT(arrow->arrowTransform->Forward().x, 0.7f);
 
+  mission.Destroy();
+  Run(3);
+  EXPECT_FALSE(arrow->arrowGo->ActiveSelf());
   engine::Destroy(target.Owner());
   Run(3);
 }

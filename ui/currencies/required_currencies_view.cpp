@@ -54,7 +54,10 @@ void RequiredCurrenciesViewHandler::Refresh(GlobalId currencyId) {
   const int64_t held = _currencyService.PlayerGet(currencyId) + Held(_targetWalletUid, currencyId);
   for (const auto& [id, value] : _requiredCurrencies) {
     if (id != currencyId) continue;
-    GetOrCreateView(id).Set({id, std::max<int64_t>(value - held, 0)});
+    const int64_t missing = std::max<int64_t>(value - held, 0);
+    RequiredPriceUiView& view = GetOrCreateView(id);
+    view.Set({id, missing});
+    view.Owner().SetActive(missing > 0);
   }
 }
 

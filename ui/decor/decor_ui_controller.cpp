@@ -93,6 +93,9 @@ void DecorUiController::UpdateItems() {
     const BlueprintVo& blueprint = _blueprintBase.Get(id);
     DecorItemView& item = items.Create();
     item.SetData(blueprint);
+    for (size_t i = 0; i < item.prices->Count(); ++i) {
+      (*item.prices)[i].SetExist(_currencyService.PlayerHas(blueprint.costAmounts[i]));
+    }
     item.SetLockedState(!economy::HasLearned(_blueprints, id));
     item.toggle->Group(View().toggleGroup);
     item.toggle->IsOn(false);

@@ -14,25 +14,18 @@
 
 namespace ui {
 
-namespace {
-
-// The first amount stands for all; without any there is nothing to see.
-void ShowAmount(const foundation::ArrayRef<config::CurrencyAmount>& amounts, const char* sign,
-                engine::Image& icon, engine::Label& text) {
-  const auto sprite = amounts.empty() ? nullptr : config::GetIcon(*amounts.begin());
-  icon.Sprite(sprite);
-  icon.Enabled(sprite != nullptr);
-  text.Text(amounts.empty()
-                ? ""
-                : sign + foundation::ToFormatNumber(static_cast<double>(amounts.begin()->value)));
-}
-
-}  // namespace
-
 void DecorItemView::SetData(const config::BlueprintVo& blueprint) {
   decorIconImg->Sprite(config::IconAssets::Get(blueprint.icon));
-  ShowAmount(blueprint.rewardAmounts, "+", *currencyIconImg, *currencyTxt);
-  ShowAmount(blueprint.costAmounts, "", *priceIconImg, *priceTxt);
+  const auto& rewards = blueprint.rewardAmounts;
+  currencyIconImg->Owner().SetActive(!rewards.empty());
+  currencyTxt->Owner().SetActive(!rewards.empty());
+  if (!rewards.empty()) {
+    const config::CurrencyAmount& first = *rewards.begin();
+    currencyIconImg->Sprite(config::GetIcon(first));
+    currencyTxt->Text("+" + foundation::ToFormatNumber(static_cast<double>(first.value)));
+  }
+  prices->Clear();
+  for (const config::CurrencyAmount& amount : blueprint.costAmounts) prices->Create().Set(amount);
 }
 
 void DecorItemCollection::OnViewCreated(DecorItemView& item) {

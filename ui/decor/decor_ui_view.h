@@ -2,9 +2,8 @@
 
 #include <memory>
 
-#include "config/currency_amount.h"
+#include "ui/currencies/price_ui_view.h"
 #include "ui/framework/animated_ui_view.h"
-#include "ui/framework/view_collections.h"
 
 namespace config {
 struct BlueprintVo;
@@ -23,8 +22,9 @@ namespace ui {
 // A piece of furniture: what it costs and what it gives.
 class DecorItemView final : public UiView {
  public:
-  engine::Ref<engine::Image> decorIconImg, currencyIconImg, priceIconImg;
-  engine::Ref<engine::Label> currencyTxt, priceTxt;
+  engine::Ref<engine::Image> decorIconImg, currencyIconImg;
+  engine::Ref<engine::Label> currencyTxt;
+  engine::Ref<PriceUiViewCollection> prices;
   engine::Ref<engine::SceneObject> lockedState;
   engine::Ref<engine::Toggle> toggle;  // marks the selected one
 

@@ -3,18 +3,17 @@
 #include "config/game_settings_base.h"
 #include "config/missions_base.h"
 #include "engine/transform.h"
-#include "engine/tween.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "media/audio/audio_names.h"
+#include "media/behaviours/animator_extensions.h"
 #include "runtime/contexts/marker_context.h"
 #include "runtime/core/input_provider.h"
 #include "runtime/di/binding.h"
 #include "ui/game/timer_ui_view.h"
 #include "ui/widgets/audio_extensions.h"
 #include "world/camera/camera_service.h"
-#include "world/markers.h"
 
 namespace ui {
 
@@ -32,7 +31,7 @@ void MissionViewController::Init(MissionEntity& mission) {
   MissionView& view = View();
   view.root->SetActive(true);
   view.uiMissionActiveView->SetActive(true);
-  Pop();
+  view.animator->SetTrigger(view.triggerIsActiveMissionNew);
 
   const auto add = [this](engine::Subscription subscription) {
     _missionDispose.Add(std::move(subscription));
@@ -73,45 +72,40 @@ void MissionViewController::Init(MissionEntity& mission) {
 void MissionViewController::FlyToTarget() {
   MissionEntity* mission = _mission.Get();
   if (!mission || !mission->HasTargetTransform() || !mission->TargetTransform()->Value) return;
-  const engine::Ref<engine::Transform> target = mission->TargetTransform()->Value;
-  const core::Uid owner = mission->Uid()->Value;
-  ecs::MarkerEntity* marker = world::GetTargetMarkerWithOwner(_markers, owner, *target);
-  if (!marker) marker = &world::CreateIndicator(_markers, *target, owner);
-  marker->IsPing(true);
-
   _inputProvider.IsBlockInput(true);
   View().buttonFlyToTarget->Interactable(false);
-  const auto look =
-      _cameraService.CreatePreview(target, _gameSettingsBase.Common().MissionDurationLockToTarget);
+  const auto look = _cameraService.CreatePreview(
+      mission->TargetTransform()->Value, _gameSettingsBase.Common().MissionDurationLockToTarget);
+  // A new mission gets its marker later in this frame.
+  (void)look->Focus().Subscribe([this] { PingMarker(true); });
   // Also when the look is given up.
-  (void)look->Disposed().Subscribe(
-      [this, marker = ecs::EntityRef(*marker), view = engine::Ref(View())] {
-        if (ecs::MarkerEntity* pinged = marker.Get()) pinged->IsPing(false);
-        if (!view) return;
-        view->buttonFlyToTarget->Interactable(true);
-        _inputProvider.IsBlockInput(false);
-      });
+  (void)look->Disposed().Subscribe([this, view = engine::Ref(View())] {
+    if (!view) return;
+    PingMarker(false);
+    view->buttonFlyToTarget->Interactable(true);
+    _inputProvider.IsBlockInput(false);
+  });
+}
+
+void MissionViewController::PingMarker(bool isPing) {
+  const MissionEntity* mission = _mission.Get();
+  if (!mission || !mission->HasIndicator()) return;
+  if (auto* marker = GetEntityWithUid(_markers, mission->Indicator()->Uid)) marker->IsPing(isPing);
 }
 
 void MissionViewController::Complete(MissionEntity& mission) {
-  constexpr float Celebration = 1.2f;
+  MissionView& view = View();
   _mission = {};
   _missionDispose.Clear();
   _requiredCurrencies.Clear();
-  View().slider->FillAmount(1);
-  View().timerView->Hide();
-  Pop();
-  mission.ReplaceDestroyAfterSeconds(Celebration);
+  view.slider->FillAmount(1);
+  view.timerView->Hide();
+  view.animator->SetTrigger(view.triggerIsActiveMissionDone);
+  mission.ReplaceDestroyAfterSeconds(media::GetAnimationDuration(*view.animator, "UiMissionsDone"));
 }
 
 void MissionViewController::HideMission() {
   View().uiMissionActiveView->SetActive(false);
-}
-
-void MissionViewController::Pop() {
-  engine::Transform& panel = View().uiMissionActiveView->Transform();
-  panel.LocalScale(engine::Vector3::One());
-  engine::PunchScale(panel, engine::Vector3::One() * 0.08f, 0.35f, 4).TiedTo(&panel);
 }
 
 BOUND_AS(MissionViewController, MissionViewController, progression::IMissionViewController)

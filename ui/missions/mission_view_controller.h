@@ -17,6 +17,7 @@ namespace ecs {
 class MarkerContext;
 }
 namespace engine {
+class Animator;
 class Button;
 class Image;
 class Label;
@@ -37,6 +38,8 @@ class MissionView final : public UiView {
   engine::Ref<engine::Button> buttonFlyToTarget;
   engine::Ref<RequiredCurrenciesView> requiredCurrenciesView;
   engine::Ref<TimerUiView> timerView;
+  engine::Ref<engine::Animator> animator;
+  std::string triggerIsActiveMissionNew, triggerIsActiveMissionDone;
 };
 
 class MissionViewController final : public UiController<MissionView>,
@@ -60,7 +63,8 @@ class MissionViewController final : public UiController<MissionView>,
   void FlyToTarget();
 
  private:
-  void Pop();
+  // Shown as in sight, whatever stands between it and the player.
+  void PingMarker(bool isPing);
 
   RequiredCurrenciesViewHandler& _requiredCurrencies;
   ecs::MarkerContext& _markers;

@@ -13,6 +13,24 @@
 #include "ui/widgets/audio_extensions.h"
 
 namespace ui {
+namespace {
+
+std::string WhatItDoes(config::ETargetGroup targets) {
+  using enum config::ETargetGroup;
+  switch (targets) {
+    case None:
+      break;
+    case Garbage:
+      return "Breaks old junk";
+    case GarbageClean:
+      return "Blows leaves away";
+    case ConcreteGarbage:
+      return "Breaks concrete";
+  }
+  return "";
+}
+
+}  // namespace
 
 void WeaponInfoUiController::Initialize() {
   AddAudioEvents(View());
@@ -25,7 +43,7 @@ void WeaponInfoUiController::SetWeaponInfo(const config::WeaponLootVo& weaponLoo
   const config::WeaponLevelVo* weapon = _weaponsBase.TryGetWeapon(weaponLoot.weaponId, 1);
   if (!weapon) return;
   const auto& targets = weapon->targetGroups;
-  View().titleTxt->Text(targets.Length() > 0 ? engine::ToText(targets[0]) : "");
+  View().titleTxt->Text(targets.Length() > 0 ? WhatItDoes(targets[0]) : "");
   View().weaponIcon->Sprite(config::IconAssets::Get(weaponLoot.icon));
   const bool consumes = weapon->consumedCurrency.id != foundation::GlobalId::Empty;
   View().requiredInfoGo->SetActive(consumes);
