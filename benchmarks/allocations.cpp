@@ -6,21 +6,30 @@
 
 namespace {
 std::atomic<uint64_t> allocations = 0;
+thread_local uint64_t ownAllocations = 0;
+
+void Count() {
+  allocations.fetch_add(1, std::memory_order_relaxed);
+  ++ownAllocations;
 }
+}  // namespace
 
 namespace bench {
 uint64_t Allocations() {
   return allocations;
 }
+uint64_t OwnAllocations() {
+  return ownAllocations;
+}
 }  // namespace bench
 
 void* operator new(size_t size) {
-  allocations.fetch_add(1, std::memory_order_relaxed);
+  Count();
   if (void* memory = std::malloc(size ? size : 1)) return memory;
   throw std::bad_alloc();
 }
 void* operator new(size_t size, const std::nothrow_t&) noexcept {
-  allocations.fetch_add(1, std::memory_order_relaxed);
+  Count();
   return std::malloc(size ? size : 1);
 }
 void operator delete(void* memory) noexcept {

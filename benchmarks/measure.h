@@ -10,9 +10,9 @@ namespace bench {
 template <class Step>
 void Measure(benchmark::State& state, Step step) {
   for (int i = 0; i < 100; ++i) step();
-  const uint64_t before = bench::Allocations();
+  const uint64_t before = bench::OwnAllocations();
   for (auto _ : state) step();
-  state.counters["allocations"] = static_cast<double>(bench::Allocations() - before);
+  state.counters["allocations"] = static_cast<double>(bench::OwnAllocations() - before);
 }
 
 }  // namespace bench

@@ -10,6 +10,7 @@
 #include "economy/currency_service.h"
 #include "engine/application.h"
 #include "engine/assets.h"
+#include "engine/audio.h"
 #include "engine/display.h"
 #include "engine/log.h"
 #include "engine/scene.h"
@@ -91,6 +92,13 @@ void LongestFrameOfStart(benchmark::State& state) {
 }
 BENCHMARK(LongestFrameOfStart)->Unit(benchmark::kMillisecond)->Iterations(5)->UseManualTime();
 
+// The player stands in the yard, and nothing happens.
+void RunUntilQuiet(YardGame& game) {
+  for (int frame = 0; frame < 1200; ++frame) game.app.Step(Frame);
+  // Where it can be heard, sound is mixed beside the frame.
+  engine::PauseAudio(true);
+}
+
 void DrawnYardFrame(benchmark::State& state) {
   YardGame game;
   std::unique_ptr<engine::Display> display;
@@ -100,7 +108,7 @@ void DrawnYardFrame(benchmark::State& state) {
     return state.SkipWithError(error.what());
   }
   display->Drawing(false);
-  for (int frame = 0; frame < 1200; ++frame) game.app.Step(Frame);
+  RunUntilQuiet(game);
   display->Drawing(true);
   bench::Measure(state, [&] { game.app.Step(Frame); });
 }
@@ -109,7 +117,7 @@ BENCHMARK(DrawnYardFrame)->Unit(benchmark::kMillisecond);
 // Nearly all of its entities stand still.
 void YardFrame(benchmark::State& state) {
   YardGame game;
-  for (int frame = 0; frame < 1200; ++frame) game.app.Step(Frame);
+  RunUntilQuiet(game);
   ecs::GameContext& world = *game.World();
   while (world.GetEntities().size() < static_cast<size_t>(state.range(0))) {
     ecs::GameEntity& entity = world.CreateEntity();
@@ -125,7 +133,7 @@ BENCHMARK(YardFrame)->ArgName("entities")->Arg(300)->Arg(3000)->Unit(benchmark::
 // Nobody picks them up.
 void YardFrameWithLoot(benchmark::State& state) {
   YardGame game;
-  for (int frame = 0; frame < 1200; ++frame) game.app.Step(Frame);
+  RunUntilQuiet(game);
   auto& drops =
       di::GetSceneContainer(*engine::FindScene("Game")).Resolve<economy::ICurrencyDropService>();
   constexpr foundation::GlobalId Wood = 2;
@@ -158,7 +166,7 @@ BENCHMARK(YardFrameWithPayment)->ArgName("coins")->Arg(0)->Arg(1)->Unit(benchmar
 // Junk everywhere, and hands full of work.
 void YardFrameWithGarbage(benchmark::State& state) {
   YardGame game;
-  for (int frame = 0; frame < 1200; ++frame) game.app.Step(Frame);
+  RunUntilQuiet(game);
   ecs::Contexts& contexts =
       di::GetSceneContainer(*engine::FindScene("Game")).Resolve<ecs::Contexts>();
   ecs::GameContext& world = contexts.Game();

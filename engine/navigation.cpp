@@ -1,5 +1,6 @@
 #include "engine/navigation.h"
 
+#include <array>
 #include <chrono>
 #include <future>
 #include <recastnavigation/DetourNavMesh.h>
@@ -98,7 +99,7 @@ class NavMeshData {
   bool FindPath(const Place& from, const Place& to, uint32_t mask, NavMeshPath& path) const {
     path.ClearCorners();
     const dtQueryFilter filter = Filter(mask);
-    std::vector<dtPolyRef> polygons(MaxPathPolygons);
+    std::array<dtPolyRef, MaxPathPolygons> polygons;
     int count = 0;
     const dtStatus status = _query->findPath(from.polygon, to.polygon, &from.point.x, &to.point.x,
                                              &filter, polygons.data(), &count, MaxPathPolygons);
@@ -107,13 +108,13 @@ class NavMeshData {
     const bool complete = polygons[count - 1] == to.polygon;
     Vector3 end = to.point;
     if (!complete) _query->closestPointOnPoly(polygons[count - 1], &to.point.x, &end.x, nullptr);
-    std::vector<Vector3> corners(count + 2);
+    std::vector<Vector3>& corners = path._corners;  // whose memory serves again
+    corners.resize(count + 2);
     int cornerCount = 0;
     _query->findStraightPath(&from.point.x, &end.x, polygons.data(), count, &corners[0].x, nullptr,
                              nullptr, &cornerCount, static_cast<int>(corners.size()));
-    if (cornerCount == 0) return false;
     corners.resize(cornerCount);
-    path._corners = std::move(corners);
+    if (cornerCount == 0) return false;
     path._status = complete ? NavMeshPathStatus::Complete : NavMeshPathStatus::Partial;
     return true;
   }

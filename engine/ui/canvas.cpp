@@ -83,16 +83,17 @@ const Canvas* CanvasOf(const RectTransform& element) {
 
 // Valid until the next call.
 const std::vector<Canvas*>& ShownCanvases() {
-  std::vector<Canvas*>& shown = Canvases::Current().shown;
-  shown.clear();
-  for (const Ref<Canvas>& canvas : Canvases::Current().all) {
-    if (canvas && canvas->IsActive()) shown.push_back(canvas.Get());
-  }
   // The world's canvases lie behind the screen's.
   const auto order = [](const Canvas* canvas) {
     return std::pair(!canvas->InWorld(), canvas->Order());
   };
-  if (!std::ranges::is_sorted(shown, {}, order)) std::ranges::stable_sort(shown, {}, order);
+  std::vector<Canvas*>& shown = Canvases::Current().shown;
+  shown.clear();
+  for (const Ref<Canvas>& canvas : Canvases::Current().all) {
+    if (!canvas || !canvas->IsActive()) continue;
+    const auto place = std::ranges::upper_bound(shown, order(canvas.Get()), {}, order);
+    shown.insert(place, canvas.Get());
+  }
   return shown;
 }
 

@@ -6,17 +6,22 @@
 
 namespace engine {
 
-void Label::Text(std::string text) {
-  if (text == _text) return;
-  _text = std::move(text);
+void Label::TextChanged() {
   _linesRoom = {-1, -1};
+  _preferredSize.reset();
   ++TreeVersion();
 }
 
+void Label::Text(std::string text) {
+  if (text == _text) return;
+  _text = std::move(text);
+  TextChanged();
+}
+
 void Label::Size(float size) {
+  if (size == _size) return;
   _size = size;
-  _linesRoom = {-1, -1};
-  ++TreeVersion();
+  TextChanged();
 }
 
 const std::shared_ptr<Font>& Label::Font() const {
@@ -26,8 +31,7 @@ const std::shared_ptr<Font>& Label::Font() const {
 
 void Label::Font(std::shared_ptr<engine::Font> font) {
   _font = std::move(font);
-  _linesRoom = {-1, -1};
-  ++TreeVersion();
+  TextChanged();
 }
 
 float Label::Width(std::u32string_view letters) const {
@@ -65,10 +69,12 @@ std::vector<Label::Line> Label::Break(float width) const {
 }
 
 Vector2 Label::PreferredSize() const {
+  if (_preferredSize) return *_preferredSize;
   float width = 0;
   const std::vector<Line> lines = Break(1e9f);
   for (const Line& line : lines) width = std::max(width, line.width);
-  return {width * _size, static_cast<float>(lines.size()) * Font()->LineHeight() * _size};
+  const float height = static_cast<float>(lines.size()) * Font()->LineHeight();
+  return _preferredSize.emplace(width * _size, height * _size);
 }
 
 void Label::Paint(DrawList& list, Rect rect) const {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -44,6 +45,7 @@ class Label : public Graphic, public ContentSize {
     std::u32string letters;
     float width = 0;  // for a size of 1
   };
+  void TextChanged();
   std::vector<Line> Break(float width) const;
   float Width(std::u32string_view letters) const;
 
@@ -54,6 +56,7 @@ class Label : public Graphic, public ContentSize {
   mutable std::vector<Line> _lines;
   mutable float _linesSize = 0;
   mutable Vector2 _linesRoom{-1, -1};
+  mutable std::optional<Vector2> _preferredSize;
 };
 
 }  // namespace engine

@@ -7,29 +7,28 @@ bool LayoutGroup::Arranges(const RectTransform& child) const {
          !child.IsDestroyPending();
 }
 
-std::vector<RectTransform*> LayoutGroup::Children() const {
-  std::vector<RectTransform*> children;
+template <class Found>
+void LayoutGroup::EachChild(Found found) const {
   for (size_t i = 0; i < Owner().ChildCount(); ++i) {
-    auto* child = dynamic_cast<RectTransform*>(&Owner().Child(i).Transform());
-    if (child && Arranges(*child)) children.push_back(child);
+    const auto* child = dynamic_cast<const RectTransform*>(&Owner().Child(i).Transform());
+    if (child && Arranges(*child)) found(*child);
   }
-  return children;
 }
 
 Vector2 LayoutGroup::PreferredSize() const {
   Vector2 size;
-  const std::vector<RectTransform*> children = Children();
-  for (const RectTransform* child : children) {
-    const Vector2 own = child->Size();
+  int count = 0;
+  EachChild([&](const RectTransform& child) {
+    const Vector2 own = child.Size();
     if (axis == LayoutAxis::Horizontal) {
       size = {size.x + own.x, std::max(size.y, own.y)};
     } else {
       size = {std::max(size.x, own.x), size.y + own.y};
     }
-  }
-  if (children.size() > 1) {
-    (axis == LayoutAxis::Horizontal ? size.x : size.y) +=
-        spacing * static_cast<float>(children.size() - 1);
+    ++count;
+  });
+  if (count > 1) {
+    (axis == LayoutAxis::Horizontal ? size.x : size.y) += spacing * static_cast<float>(count - 1);
   }
   return {size.x + left + right, size.y + bottom + top};
 }
@@ -41,19 +40,19 @@ void LayoutGroup::Arrange() const {
   Vector2 at{outer.x + left + free.x * alignment.x,
              outer.YMax() - top - free.y * (1 - alignment.y)};
   const Vector2 room{outer.width - left - right, outer.height - bottom - top};
-  for (const RectTransform* child : Children()) {
-    const Vector2 size = child->Size();
-    const Vector2 pivot = child->Pivot();
+  EachChild([&](const RectTransform& child) {
+    const Vector2 size = child.Size();
+    const Vector2 pivot = child.Pivot();
     if (axis == LayoutAxis::Horizontal) {
       const float low = outer.y + bottom + (room.y - size.y) * alignment.y;
-      _slots.push_back({child, {at.x + size.x * pivot.x, low + size.y * pivot.y}});
+      _slots.push_back({&child, {at.x + size.x * pivot.x, low + size.y * pivot.y}});
       at.x += size.x + spacing;
     } else {
       const float start = outer.x + left + (room.x - size.x) * alignment.x;
-      _slots.push_back({child, {start + size.x * pivot.x, at.y - size.y * (1 - pivot.y)}});
+      _slots.push_back({&child, {start + size.x * pivot.x, at.y - size.y * (1 - pivot.y)}});
       at.y -= size.y + spacing;
     }
-  }
+  });
 }
 
 Vector2 LayoutGroup::PlaceOf(const RectTransform& child) const {

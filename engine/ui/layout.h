@@ -29,7 +29,9 @@ class LayoutGroup : public Component, public ContentSize {
     const RectTransform* child;
     Vector2 place;
   };
-  std::vector<RectTransform*> Children() const;
+  // Calls `found(child)` for each that it arranges.
+  template <class Found>
+  void EachChild(Found found) const;
   void Arrange() const;
 
   mutable std::vector<Slot> _slots;

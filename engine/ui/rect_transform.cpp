@@ -27,6 +27,7 @@ void RectTransform::Pivot(Vector2 pivot) {
 }
 
 void RectTransform::AnchoredPosition(Vector2 position) {
+  if (position == _anchoredPosition) return;
   _anchoredPosition = position;
   ++TreeVersion();
   Moved();
@@ -78,7 +79,9 @@ Vector2 RectTransform::Size() const {
 }
 
 void RectTransform::Size(Vector2 size) {
-  _sizeDelta = size - StretchedSize();
+  const Vector2 delta = size - StretchedSize();
+  if (delta == _sizeDelta) return;
+  _sizeDelta = delta;
   ++TreeVersion();
 }
 
@@ -115,7 +118,10 @@ Vector3 RectTransform::LocalPosition() const {
 
 void RectTransform::LocalPosition(Vector3 position) {
   const Vector3 now = LocalPosition();
-  _anchoredPosition += {position.x - now.x, position.y - now.y};
+  const Vector2 anchored = _anchoredPosition + Vector2{position.x - now.x, position.y - now.y};
+  // What is only written again stands still.
+  if (anchored == _anchoredPosition && position.z == _depth) return;
+  _anchoredPosition = anchored;
   _depth = position.z;
   ++TreeVersion();
   Moved();

@@ -33,23 +33,27 @@ class DestroyGarbageActionGroup final : public IActionHandler {
   explicit DestroyGarbageActionGroup(world::ILocationViewHolder& location) : _location(location) {}
 
   void Start(ecs::ActionEntity& action) override {
-    if (!Group(action)) throw ActionHandlerException("No garbage group");
+    auto* group = FindOfAction<world::GarbageGroup>(_location, action);
+    if (!group) throw ActionHandlerException("No garbage group");
+    _groups.Set(action.PrimaryGlobalId()->Value, *group);
   }
   void Update(ecs::ActionEntity& action) override {
-    world::GarbageGroup* group = Group(action);
-    if (group && !group->IsCompleted()) return;
+    Group group;
+    _groups.TryGetValue(action.PrimaryGlobalId()->Value, group);
+    const bool isThere = group && !group->IsDestroyPending();
+    if (isThere && !group->IsCompleted()) return;
     action.IsComplete(true);
-    if (!group) return;
+    if (!isThere) return;
     group->OnUnhighlighted();
     engine::Destroy(group->Owner());
   }
 
  private:
-  world::GarbageGroup* Group(const ecs::ActionEntity& action) const {
-    return FindOfAction<world::GarbageGroup>(_location, action);
-  }
+  using Group = engine::Ref<world::GarbageGroup>;
 
   world::ILocationViewHolder& _location;
+  // By action, as searching the whole level takes longer than the rest of a frame.
+  foundation::OrderedMap<foundation::GlobalId, Group> _groups;
 };
 
 class UnlockZoneActionHandler final : public IActionHandler {

@@ -1,5 +1,5 @@
-// What the actions of one kind do in the world. A handler serves all actions of its kind, so it
-// keeps nothing about any of them.
+// What the actions of one kind do in the world. A handler serves all actions of its kind, so what
+// it keeps is kept by action.
 #pragma once
 
 #include <stdexcept>

@@ -1,0 +1,53 @@
+// While nothing happens, the game leaves the memory alone.
+#include <gmock/gmock.h>
+
+#include "benchmarks/allocations.h"
+#include "content/scenes.h"
+#include "engine/application.h"
+#include "engine/display.h"
+#include "engine/log.h"
+#include "tests/engine/temporary_folder.h"
+
+namespace {
+
+struct QuietFrameTest : testing::Test {
+  uint64_t AllocatedIn(int frames) {
+    const uint64_t before = bench::OwnAllocations();
+    for (int i = 0; i < frames; ++i) app.Step(0.05f);
+    return bench::OwnAllocations() - before;
+  }
+  // To a moment from which on nothing is saved for more than four seconds.
+  void RunUntilSaved() {
+    for (int frame = 0; AllocatedIn(1) == 0; ++frame) ASSERT_LT(frame, 110);
+    AllocatedIn(8);
+  }
+
+  TemporaryFolder folder;
+  engine::LogCapture log;
+  engine::Application app{{.dataFolder = folder.path}};
+};
+
+TEST_F(QuietFrameTest, AllocatesNothing) {
+  content::StartGame({});
+  AllocatedIn(400);
+  RunUntilSaved();
+  EXPECT_EQ(AllocatedIn(80), 0) << "a breakpoint at operator new tells who it is";
+}
+
+TEST_F(QuietFrameTest, IsDrawnWithoutAllocating) {
+  std::unique_ptr<engine::Display> display;
+  try {
+    display = engine::Display::Offscreen({180, 320});
+  } catch (const engine::DisplayError& error) {
+    GTEST_SKIP() << error.what();
+  }
+  display->Drawing(false);
+  content::StartGame({});
+  AllocatedIn(400);
+  RunUntilSaved();
+  display->Drawing(true);
+  AllocatedIn(5);
+  EXPECT_EQ(AllocatedIn(20), 0);
+}
+
+}  // namespace
