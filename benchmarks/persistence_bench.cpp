@@ -9,6 +9,7 @@
 #include "persistence/states/state_daos.h"
 #include "runtime/contexts/action_context.h"
 #include "runtime/contexts/attribute_context.h"
+#include "runtime/contexts/buff_context.h"
 #include "runtime/contexts/craft_context.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/contexts/location_context.h"
@@ -65,9 +66,10 @@ struct Location {
   ecs::MissionContext missions;
   ecs::LocationContext locations;
   ecs::AttributeContext attributes;
+  ecs::BuffContext buffs;
   FixedVersion version;
-  persistence::LocationStateAccess access{game,     wallets,   crafts,     actions,
-                                          missions, locations, attributes, version};
+  persistence::LocationStateAccess access{game,      wallets,    crafts, actions, missions,
+                                          locations, attributes, buffs,  version};
 };
 
 class LocationBench : public benchmark::Fixture {

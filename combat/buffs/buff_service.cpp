@@ -24,6 +24,13 @@ ecs::BuffEntity* BuffService::TryCreate(core::Uid targetUid, foundation::GlobalI
   return &buff;
 }
 
+ecs::BuffEntity* BuffService::Find(core::Uid targetUid, foundation::GlobalId buffId) {
+  for (ecs::BuffEntity& buff : GetEntitiesWithOwner(_buffs, targetUid)) {
+    if (!buff.IsDestroyed() && buff.BuffId()->Value == buffId) return &buff;
+  }
+  return nullptr;
+}
+
 void BuffService::Remove(core::Uid targetUid, foundation::GlobalId buffId) {
   for (ecs::BuffEntity& buff : GetEntitiesWithOwner(_buffs, targetUid)) {
     if (IsInForce(buff, buffId)) buff.IsDestroyed(true);

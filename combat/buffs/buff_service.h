@@ -23,6 +23,8 @@ class IBuffService {
     return TryCreate(targetUid, buffId) != nullptr;
   }
   virtual ecs::BuffEntity* TryCreate(core::Uid targetUid, foundation::GlobalId buffId) = 0;
+  // Also one that is about to be in force. Null when there is none.
+  virtual ecs::BuffEntity* Find(core::Uid targetUid, foundation::GlobalId buffId) = 0;
   // Only what is in force.
   virtual void Remove(core::Uid targetUid, foundation::GlobalId buffId) = 0;
   virtual bool Has(const ecs::GameEntity& entity, foundation::GlobalId buffId) = 0;
@@ -34,6 +36,7 @@ class BuffService final : public IBuffService {
       : _buffs(buffs), _buffsBase(buffsBase) {}
 
   ecs::BuffEntity* TryCreate(core::Uid targetUid, foundation::GlobalId buffId) override;
+  ecs::BuffEntity* Find(core::Uid targetUid, foundation::GlobalId buffId) override;
   void Remove(core::Uid targetUid, foundation::GlobalId buffId) override;
   bool Has(const ecs::GameEntity& entity, foundation::GlobalId buffId) override;
 

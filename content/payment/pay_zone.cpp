@@ -16,6 +16,7 @@
 #include "runtime/core/entity_link.h"
 #include "ui/currencies/price_ui_view.h"
 #include "ui/theme.h"
+#include "ui/widgets/world_canvas_monitor.h"
 
 namespace content {
 
@@ -39,7 +40,10 @@ SceneObject& NewChild(const char* name, SceneObject& parent, Vector3 place) {
 // Lies on the ground, to be read from the south.
 SceneObject& AddGroundCanvas(SceneObject& parent, Vector2 size) {
   SceneObject& canvas = engine::NewElement("Ground", &parent);
-  canvas.AddComponent<engine::Canvas>().InWorld(true);
+  auto& inspector = canvas.AddComponent<ui::WorldCanvasInspector>();
+  inspector.canvas = canvas.AddComponent<engine::Canvas>();
+  inspector.canvas->InWorld(true);
+  inspector.isBillboard = false;
   engine::RectTransform& rect = engine::RectOf(canvas);
   rect.Size(size * UnitsPerMeter);
   constexpr float Scale = 1 / UnitsPerMeter;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -29,11 +30,21 @@ ENUM_NAMES(EOfferTriggerType, BuildingLevel, MissionComplete)
 struct OfferProductVo {
   std::string content;
   int32_t value = 0;
+
+  template <class V>
+  void Fields(V& v) {
+    v("content", content), v("value", value);
+  }
 };
 
 struct OfferProductCategoryVo {
   EItemCategoryType type = EItemCategoryType::Custom;
   std::vector<OfferProductVo> products;
+
+  template <class V>
+  void Fields(V& v) {
+    v("type", type), v("products", products);
+  }
 };
 
 struct OfferInfoVo {
@@ -43,11 +54,23 @@ struct OfferInfoVo {
   EOfferShowElements showElements = EOfferShowElements::All;
   std::string style;
   std::string buttonIcon, shopIcon, popupIcon;
+
+  template <class V>
+  void Fields(V& v) {
+    v("title", title), v("description", description), v("discount", discount),
+        v("showDelayS", showDelayS), v("showElements", showElements), v("style", style),
+        v("buttonIcon", buttonIcon), v("shopIcon", shopIcon), v("popupIcon", popupIcon);
+  }
 };
 
 struct OfferTriggerVo {
   EOfferTriggerType type = EOfferTriggerType::BuildingLevel;
   std::string value1, value2;
+
+  template <class V>
+  void Fields(V& v) {
+    v("type", type), v("value1", value1), v("value2", value2);
+  }
 };
 
 struct OfferVo {
@@ -65,6 +88,24 @@ struct OfferVo {
 
   bool HasTimer() const { return duration > 0; }
   bool HasDiscount() const { return info.discount > 0; }
+
+  template <class V>
+  void Fields(V& v) {
+    v("enabled", enabled), v("id", id), v("categoryId", categoryId), v("priority", priority),
+        v("periodType", periodType), v("durationType", durationType), v("duration", duration),
+        v("productId", productId), v("categories", categories), v("info", info),
+        v("trigger", trigger);
+  }
+};
+
+// The table of all offers; config/design_text.h reads it.
+struct OfferConfig {
+  std::vector<std::shared_ptr<OfferVo>> offers;
+
+  template <class V>
+  void Fields(V& v) {
+    v("offers", offers);
+  }
 };
 
 }  // namespace economy

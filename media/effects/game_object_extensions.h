@@ -2,13 +2,13 @@
 
 #include <string>
 
-#include "engine/scene_object.h"
+#include "engine/ref.h"
 
 namespace media {
 
 struct GameObjectExtensions {
-  // For messages, whether the object still lives or not: "/Yard/Fence".
-  static std::string GetScenePath(const engine::Ref<engine::SceneObject>& object) {
+  // Of an object or component, for messages, whether it still lives or not: "/Yard/Fence".
+  static std::string GetScenePath(const engine::Ref<engine::Object>& object) {
     return object ? object->ScenePath() : "Cannot extract path from destroyed object";
   }
 };

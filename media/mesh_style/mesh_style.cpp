@@ -69,6 +69,12 @@ std::shared_ptr<engine::Mesh> KMeshStyleCache::GetOrCreate(
   return colored;
 }
 
+void KMeshStyleCache::Invalidate(const std::shared_ptr<KMeshPreset>& preset) {
+  for (const auto& [key, mesh] : CurrentCache().meshes) {
+    if (key.first == preset) KMeshStyleJob::Apply(*mesh, *preset);
+  }
+}
+
 void KMeshStyleCache::Clear() {
   CurrentCache().meshes.clear();
 }

@@ -42,6 +42,8 @@ class KMeshStyle : public engine::Component {
 struct KMeshStyleCache {
   static std::shared_ptr<engine::Mesh> GetOrCreate(const std::shared_ptr<engine::Mesh>& source,
                                                    const std::shared_ptr<KMeshPreset>& preset);
+  // Colours all copies anew, after a change of the preset.
+  static void Invalidate(const std::shared_ptr<KMeshPreset>& preset);
   static void Clear();
 };
 

@@ -42,6 +42,25 @@ struct BlueprintsStateVo {
   }
 };
 
+// A special offer that is running. Times are seconds since 1970.
+struct OfferStateVo {
+  std::string Id;
+  int64_t StartTimeS = 0;  // 0 without a timer
+  template <class V>
+  void Keys(V& v) {
+    v(1, Id), v(2, StartTimeS);
+  }
+};
+
+struct PurchasedOfferStateVo {
+  std::string Id;
+  int64_t PurchaseTimeS = 0;
+  template <class V>
+  void Keys(V& v) {
+    v(1, Id), v(2, PurchaseTimeS);
+  }
+};
+
 struct GeneralStateVo {
   std::string AppVersion;
   int32_t SessionCount = 0;
@@ -50,10 +69,12 @@ struct GeneralStateVo {
   std::vector<DistrictStateVo> Districts;
   BlueprintsStateVo Blueprints;
   std::vector<WeaponStateVo> Weapons;
+  std::vector<OfferStateVo> Offers;
+  std::vector<PurchasedOfferStateVo> PurchasedOffers;
   template <class V>
   void Keys(V& v) {
     v(1, AppVersion), v(3, SessionCount), v(5, LocationName), v(6, Wallets), v(7, Districts),
-        v(8, Blueprints), v(10, Weapons);
+        v(8, Blueprints), v(10, Weapons), v(11, Offers), v(12, PurchasedOffers);
   }
 };
 

@@ -9,6 +9,7 @@
 #include "persistence/states/wallet_state_access.h"
 #include "runtime/contexts/action_context.h"
 #include "runtime/contexts/attribute_context.h"
+#include "runtime/contexts/buff_context.h"
 #include "runtime/contexts/craft_context.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/contexts/mission_context.h"
@@ -231,6 +232,16 @@ class CraftedStateAccess
   bool Filter(const ecs::CraftEntity&) const override { return true; }
 };
 
+// Those that last until somebody takes them back are given anew by who gave them.
+class BuffStateAccess
+    : public AMultipleEntityGroupAccess<ecs::BuffEntity, BuffStateVo, UidPropertyAccess,
+                                        OwnerPropertyAccess, BuffIdPropertyAccess,
+                                        DurationCountdownPropertyAccess> {
+ public:
+  explicit BuffStateAccess(ecs::BuffContext& context)
+      : AMultipleEntityGroupAccess(context, ecs::BuffMatcher::DurationCountdown()) {}
+};
+
 }  // namespace
 
 struct LocationStateAccess::Accesses {
@@ -252,6 +263,7 @@ struct LocationStateAccess::Accesses {
   WeaponLootStateAccess weaponLoot;
   CraftedStateAccess crafted;
   ConverterStateAccess converters;
+  BuffStateAccess buffs;
 
   // Which access serves which member of the record, in the order of loading and saving.
   void ForEach(auto& record, auto&& visit) {
@@ -272,6 +284,7 @@ struct LocationStateAccess::Accesses {
     visit(weaponLoot, record.WeaponLoot);
     visit(crafted, record.Crafted);
     visit(converters, record.Converters);
+    visit(buffs, record.Buffs);
   }
 };
 
@@ -279,7 +292,7 @@ LocationStateAccess::LocationStateAccess(ecs::GameContext& game, ecs::WalletCont
                                          ecs::CraftContext& crafts, ecs::ActionContext& actions,
                                          ecs::MissionContext& missions,
                                          ecs::LocationContext& locations,
-                                         ecs::AttributeContext& attributes,
+                                         ecs::AttributeContext& attributes, ecs::BuffContext& buffs,
                                          const IAppVersionService& appVersionService)
     : _accesses(new Accesses{
           appVersionService, PlayerStateAccess(game),
@@ -288,7 +301,8 @@ LocationStateAccess::LocationStateAccess(ecs::GameContext& game, ecs::WalletCont
           FactoryStateAccess(game), CraftStateAccess(crafts), StationAccess(game),
           DecorSlotStateAccess(game), ActionStateAccess(actions), WeaponUpgradeStateAccess(game),
           MissionStateAccess(missions), OutsideGarbageStateAccess(game, attributes),
-          WeaponLootStateAccess(game), CraftedStateAccess(crafts), ConverterStateAccess(game)}) {}
+          WeaponLootStateAccess(game), CraftedStateAccess(crafts), ConverterStateAccess(game),
+          BuffStateAccess(buffs)}) {}
 LocationStateAccess::~LocationStateAccess() = default;
 
 void LocationStateAccess::Read(const LocationStateVo& record) {

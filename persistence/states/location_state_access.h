@@ -6,6 +6,7 @@
 namespace ecs {
 class ActionContext;
 class AttributeContext;
+class BuffContext;
 class CraftContext;
 class GameContext;
 class LocationContext;
@@ -23,7 +24,7 @@ class LocationStateAccess {
   LocationStateAccess(ecs::GameContext& game, ecs::WalletContext& wallets,
                       ecs::CraftContext& crafts, ecs::ActionContext& actions,
                       ecs::MissionContext& missions, ecs::LocationContext& locations,
-                      ecs::AttributeContext& attributes,
+                      ecs::AttributeContext& attributes, ecs::BuffContext& buffs,
                       const IAppVersionService& appVersionService);
   ~LocationStateAccess();
 

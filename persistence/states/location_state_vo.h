@@ -57,6 +57,18 @@ struct CraftedStateVo {
   }
 };
 
+// A temporary change to what somebody here can do.
+struct BuffStateVo {
+  core::Uid Uid;
+  std::optional<core::Uid> Owner;
+  foundation::GlobalId BuffId;
+  float DurationCountdown = 0;
+  template <class V>
+  void Keys(V& v) {
+    v(1, Uid), v(2, Owner), v(3, BuffId), v(4, DurationCountdown);
+  }
+};
+
 struct LocationStateVo {
   std::string AppVersion;
   PlayerStateVo Player;
@@ -76,12 +88,14 @@ struct LocationStateVo {
   std::vector<WeaponLootStateVo> WeaponLoot;
   CraftedStateVo Crafted;
   std::vector<ConverterStateVo> Converters;
+  std::vector<BuffStateVo> Buffs;
   template <class V>
   void Keys(V& v) {
     v(1, AppVersion), v(2, Player), v(3, Wallets), v(4, Blockages), v(5, Generators),
         v(6, Constructions), v(7, RepairsObjects), v(8, FactoriesObjects), v(9, Crafts),
         v(10, Stations), v(11, DecorSlots), v(12, Actions), v(13, WeaponUpgradeObjects),
-        v(14, Mission), v(15, OutsideGarbage), v(16, WeaponLoot), v(17, Crafted), v(18, Converters);
+        v(14, Mission), v(15, OutsideGarbage), v(16, WeaponLoot), v(17, Crafted), v(18, Converters),
+        v(19, Buffs);
   }
 };
 

@@ -70,6 +70,8 @@ REQUIRED_PROPERTY(Level,                       Level,                       Valu
 OPTIONAL_PROPERTY(LevelUp,                     LevelUp,                     Value)
 FLAG_PROPERTY(TutorialComplete)
 REQUIRED_PROPERTY(WeaponId,                    WeaponId,                    Value)
+REQUIRED_PROPERTY(BuffId,                      BuffId,                      Value)
+REQUIRED_PROPERTY(DurationCountdown,           DurationCountdown,           Seconds)
 OPTIONAL_PROPERTY(State,                       State,                       Value)
 OPTIONAL_PROPERTY(IndexInSequenceSerializable, IndexInSequenceSerializable, Value)
 OPTIONAL_PROPERTY(SequenceUidSerializable,     SequenceUidSerializable,     Value)

@@ -41,6 +41,10 @@ void FactoryFloatingUiView::Subscribe(ecs::FloatingUiEntity& entity,
   speedUpBtn->SetPlace(std::string(services::AdPlaces::MEGA_SPEED_REW));
   unsubscribe.Add(speedUpBtn->OnClick().Subscribe([this] { SpeedUp(); }));
   ShowSpeedUp(false);
+  // From before the game was left.
+  const core::Uid uid = factory.Uid()->Value;
+  ecs::BuffEntity* buff = _buffService ? _buffService->Find(uid, config->factoryBuffId) : nullptr;
+  if (buff) FollowBuff(*buff);
 
   ecs::WalletEntity& wallet = _currencyService->GetOrCreateWallet(factory);
   unsubscribe.Add(wallet.SubscribeCurrencyAdded(
@@ -86,12 +90,15 @@ void FactoryFloatingUiView::OnRewarded() {
   const config::FactoryVo* config = Config();
   ecs::BuffEntity* buff =
       config ? _buffService->TryCreate(OwnerEntity().Uid()->Value, config->factoryBuffId) : nullptr;
-  if (!buff) return;
+  if (buff) FollowBuff(*buff);
+}
+
+void FactoryFloatingUiView::FollowBuff(ecs::BuffEntity& buff) {
   ShowSpeedUp(true);
-  Lifetime().Add(buff->SubscribeDurationCountdown(
+  Lifetime().Add(buff.SubscribeDurationCountdown(
       engine::Bind<&FactoryFloatingUiView::OnBuffCountdown>(this), true));
   Lifetime().Add(
-      buff->SubscribeDestroyed(engine::Bind<&FactoryFloatingUiView::OnBuffDestroyed>(this), true));
+      buff.SubscribeDestroyed(engine::Bind<&FactoryFloatingUiView::OnBuffDestroyed>(this), true));
 }
 
 void FactoryFloatingUiView::OnBuffCountdown(ecs::BuffEntity&, float seconds) {

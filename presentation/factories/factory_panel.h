@@ -52,6 +52,7 @@ class FactoryFloatingUiView final : public FloatingUiView, public di::IInjectabl
   void ShowQueue();
   void SpeedUp();
   void OnRewarded();
+  void FollowBuff(ecs::BuffEntity& buff);
 
   void OnCurrencyAdded(ecs::WalletEntity&, const config::CurrencyAmount&) { ShowQueue(); }
   void OnCountdown(ecs::GameEntity&, float seconds);

@@ -30,6 +30,11 @@ class ProgressProcessor final : public IProcess, public ui::IProgressable {
   }
   ProgressProcessor& AddAction(std::function<void()> action);
   ProgressProcessor& AddProcess(std::unique_ptr<IProcess> process);
+  // Only if it is wanted now; it isn't asked again when the chain gets there.
+  ProgressProcessor& AddProcessCondition(std::unique_ptr<IProcess> process,
+                                         const std::function<bool()>& isWanted) {
+    return isWanted() ? AddProcess(std::move(process)) : *this;
+  }
 
   void DoProcess() { Do(nullptr); }
   void Do(std::function<void()> complete) override;

@@ -1,6 +1,9 @@
 #include "combat/buffs/buff_service.h"
 #include "combat/buffs/buff_systems.h"
 #include "config/buffs_base.h"
+#include "persistence/dao/app_version_service.h"
+#include "persistence/states/location_state_access.h"
+#include "persistence/states/location_state_vo.h"
 #include "runtime/contexts/buff_systems.h"
 #include "tests/combat/combat_fixture.h"
 
@@ -81,12 +84,25 @@ TEST_F(BuffsTest, UniqueOnesStartAnew) {
   EXPECT_FLOAT_EQ(Of(EAttributeType::CountdownSpeed), 1);
 }
 
-TEST_F(BuffsTest, LoadedOnesKeepTheTimeThatWasLeft) {
-  ecs::BuffEntity& buff = *service.TryCreate(heroUid, STRONG);
-  buff.IsLoaded(true);
-  buff.AddDurationCountdown(0.3f);
+TEST_F(BuffsTest, ASaveKeepsTheTimeThatIsLeft) {
+  const persistence::AppVersionService version;
+  persistence::LocationStateAccess access(game, contexts.Wallet(), contexts.Craft(),
+                                          contexts.Action(), contexts.Mission(),
+                                          contexts.Location(), attributes, buffs, version);
+  service.TryCreate(heroUid, STRONG)->AddUid(core::Uid(100));
+  service.TryCreate(heroUid, HEAVY)->AddUid(core::Uid(101));
+  Frame(0.7f);
+  persistence::LocationStateVo record;
+  access.Write(record);
+  for (ecs::BuffEntity& buff : buffs.GetEntities()) buff.IsDestroyed(true);
+  Frame();
+  EXPECT_FLOAT_EQ(Of(EAttributeType::Damage), 1);
+
+  access.Read({.Buffs = record.Buffs});
+  EXPECT_TRUE(service.Find(heroUid, STRONG));
   Frame(0.2f);
   EXPECT_FLOAT_EQ(Of(EAttributeType::Damage), 1.2f);
+  EXPECT_FLOAT_EQ(Of(EAttributeType::MoveSpeed), 4) << "whoever slows him down does it again";
   Frame(0.2f);
   EXPECT_FLOAT_EQ(Of(EAttributeType::Damage), 1);
 }

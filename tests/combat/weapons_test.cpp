@@ -44,6 +44,7 @@ struct Buffs : IBuffService {
   ecs::BuffEntity* TryCreate(core::Uid, foundation::GlobalId id) override {
     return ++count, last = id, nullptr;
   }
+  ecs::BuffEntity* Find(core::Uid, foundation::GlobalId) override { return nullptr; }
   void Remove(core::Uid, foundation::GlobalId) override { --count; }
   bool Has(const GameEntity&, foundation::GlobalId) override { return count > 0; }
   int count = 0;

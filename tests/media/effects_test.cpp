@@ -162,6 +162,7 @@ TEST_F(EffectsTest, AScenePathIsGivenForDeadObjectsToo) {
   SceneObject& root = NewObject("Pool");
   const engine::Ref<SceneObject> leaf = NewObject("Leaf", &root);
   EXPECT_EQ(GameObjectExtensions::GetScenePath(leaf), "/Pool/Leaf");
+  EXPECT_EQ(GameObjectExtensions::GetScenePath(leaf->Transform()), "/Pool/Leaf");
   engine::Destroy(root);
   Run(0.1f);
   EXPECT_EQ(GameObjectExtensions::GetScenePath(leaf), "Cannot extract path from destroyed object");

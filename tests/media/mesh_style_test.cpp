@@ -74,6 +74,9 @@ TEST(MeshStyle, ObjectsShareTheirColouredMesh) {
   EXPECT_EQ(styled(preset), first);
   EXPECT_NE(styled(Preset()), first);
   EXPECT_EQ(mesh->Vertices()[0].color, Color());
+  preset->gradient.colorKeys[0].color = {0, 1, 0};
+  KMeshStyleCache::Invalidate(preset);
+  ExpectColor(first->Vertices()[0].color, {0, 1, 0}, "coloured anew");
   KMeshStyleCache::Clear();
   EXPECT_NE(styled(preset), first);
 

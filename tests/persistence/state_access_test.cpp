@@ -10,6 +10,7 @@
 #include "runtime/contexts/action_context.h"
 #include "runtime/contexts/attribute_context.h"
 #include "runtime/contexts/blueprint_context.h"
+#include "runtime/contexts/buff_context.h"
 #include "runtime/contexts/craft_context.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/contexts/location_context.h"
@@ -61,9 +62,10 @@ struct World {
   ecs::BlueprintContext blueprints;
   ecs::WeaponContext weapons;
   ecs::AttributeContext attributes;
+  ecs::BuffContext buffs;
   FixedVersion version;
-  LocationStateAccess location{game,     wallets,   crafts,     actions,
-                               missions, locations, attributes, version};
+  LocationStateAccess location{game,      wallets,    crafts, actions, missions,
+                               locations, attributes, buffs,  version};
   GeneralStateAccess general{game, wallets, locations, blueprints, weapons};
 };
 
@@ -137,6 +139,15 @@ void Fill(World& world) {
 
   world.Object(14, 114).IsWeaponLootPresent(true);
 
+  // One whose time is running, and one that whoever gave it gives again.
+  for (const uint32_t uid : {17, 18}) {
+    ecs::BuffEntity& buff = world.buffs.CreateEntity();
+    buff.AddUid(Uid(uid));
+    buff.AddOwner(Uid(9));
+    buff.AddBuffId(601);
+    if (uid == 17) buff.AddDurationCountdown(6.5f);
+  }
+
   ecs::CraftEntity& order = world.crafts.CreateEntity();
   order.AddPrimaryGlobalId(115);
   order.AddProgress(0.2f);
@@ -202,6 +213,8 @@ TEST_F(StateAccessTest, AWorldComesBackFromItsRecords) {
   EXPECT_EQ(location.OutsideGarbage.at(0).Index, 0);
   EXPECT_EQ(location.OutsideGarbage[0].Health, 2.5f);
   EXPECT_EQ(location.Converters.at(0).Countdown, 4.5f);
+  ASSERT_EQ(location.Buffs.size(), 1u);
+  EXPECT_EQ(location.Buffs[0].DurationCountdown, 6.5f);
   EXPECT_EQ(location.Crafted.GlobalIdSet, (std::vector<GlobalId>{301, 300}));
   EXPECT_EQ(location.Mission.Index, 5);
   ASSERT_EQ(location.Wallets.size(), 1u);

@@ -270,6 +270,7 @@ struct Yard {
                                          contexts.Mission(),
                                          contexts.Location(),
                                          contexts.Attribute(),
+                                         contexts.Buff(),
                                          version};
   world::GameUidEntitySystem gameUid{game};
   core::FakeTime time;

@@ -124,6 +124,7 @@ struct Visit {
                                          contexts.Mission(),
                                          contexts.Location(),
                                          contexts.Attribute(),
+                                         contexts.Buff(),
                                          version};
   Ads ads;
 

@@ -39,7 +39,8 @@ struct Silent final : IProcess {
 TEST_F(ProcessTest, StepsFollowEachOtherAndProgressIsTheirMean) {
   ProgressProcessor chain;
   chain.Add<Silent>()
-      .AddAction(Note("a"))
+      .AddProcessCondition(std::make_unique<ActionProcess>(Note("never")), [] { return false; })
+      .AddProcessCondition(std::make_unique<ActionProcess>(Note("a")), [] { return true; })
       .Add<ScheduleIntervalFrameProcess>(EFrameType::Update, 5)
       .AddAction([&] { chain.AddAction(Note("late")); })
       .Add<ScheduleDelayProcess>(0.95f)

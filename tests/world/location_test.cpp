@@ -96,8 +96,9 @@ struct Playing {
   persistence::GeneralStateDao generalStateDao{version};
   persistence::GeneralState generalState{generalStateDao, "Yard"};
   persistence::LocationStateAccess locationStateAccess{
-      contexts.Game(),    contexts.Wallet(),   contexts.Craft(),     contexts.Action(),
-      contexts.Mission(), contexts.Location(), contexts.Attribute(), version};
+      contexts.Game(),      contexts.Wallet(),  contexts.Craft(),
+      contexts.Action(),    contexts.Mission(), contexts.Location(),
+      contexts.Attribute(), contexts.Buff(),    version};
   persistence::GeneralStateAccess generalStateAccess{contexts.Game(), contexts.Wallet(),
                                                      contexts.Location(), contexts.Blueprint(),
                                                      contexts.Weapon()};

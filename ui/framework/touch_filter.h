@@ -19,6 +19,17 @@ class IUiFilter {
   virtual void DropFilter() = 0;
 };
 
+// For who may choose what can be touched, but not block everything.
+class UiFilterManager {
+ public:
+  explicit UiFilterManager(IUiFilter& filter) : _filter(filter) {}
+  void SetFilter(std::span<const uint64_t> ids) { _filter.SetFilter(ids); }
+  void DropFilter() { _filter.DropFilter(); }
+
+ private:
+  IUiFilter& _filter;
+};
+
 // Stands beside the canvas.
 class CustomGraphicRaycaster final : public engine::Component, public IUiFilter {
  public:

@@ -39,6 +39,14 @@ class WindowData {
   std::map<std::string, IUiElement*> _elements;
 };
 
+// What is on the screen now, for guides that wait for it.
+struct WindowState {
+  std::string CurrentWindowName;
+};
+struct UiControllerState {
+  bool IsActive = false, InFocus = false;
+};
+
 struct Path {
   std::string Window, Element;
 

@@ -1,0 +1,36 @@
+// Remembers over runs which special offers are running and which were bought.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace persistence {
+class GeneralState;
+struct OfferStateVo;
+struct PurchasedOfferStateVo;
+}  // namespace persistence
+
+namespace economy {
+
+// Lies in the general record, where the player's wallet is too. It is saved with that and not by
+// itself: a purchase and its goods are kept together, or neither is.
+class OffersState {
+ public:
+  explicit OffersState(persistence::GeneralState& generalState) : _generalState(generalState) {}
+
+  const std::vector<persistence::OfferStateVo>& Offers() const;
+  // False when it is there already.
+  bool Add(const std::string& id, int64_t startTimeS);
+  bool Remove(const std::string& id);
+
+  const std::vector<persistence::PurchasedOfferStateVo>& PurchasedOffers() const;
+  bool AddPurchase(const std::string& id, int64_t purchaseTimeS);
+  // It can be offered again.
+  bool RemovePurchase(const std::string& id);
+
+ private:
+  persistence::GeneralState& _generalState;
+};
+
+}  // namespace economy
