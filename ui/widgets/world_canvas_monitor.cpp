@@ -66,9 +66,11 @@ void WorldCanvasMonitor::OnInterval() {
   if (!camera) return;
   const std::array<engine::Plane, 6> planes = camera->FrustumPlanes();
   for (const WorldCanvasInspector* inspector : Inspectors::Current()) {
-    if (!inspector->canvas) continue;
-    inspector->canvas->Enabled(
-        IsInView(planes, inspector->Transform().Position(), inspector->CanvasBoundsHalf()));
+    engine::Canvas* canvas = inspector->canvas.Get();
+    if (!canvas) continue;
+    const bool isSeen =
+        IsInView(planes, inspector->Transform().Position(), inspector->CanvasBoundsHalf());
+    if (canvas->Enabled() != isSeen) canvas->Enabled(isSeen);
   }
 }
 
