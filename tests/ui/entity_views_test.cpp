@@ -205,6 +205,7 @@ TEST_F(EntityViewsTest, CanvasesOfTheWorldArePaintedWhileTheyAreSeen) {
   EXPECT_NEAR(seen.Transform().EulerAngles().x, 0, 0.01f);
   behind.Transform().Position(ahead);
   app.Step(0.2f);
+  monitor.LateUpdate();
   EXPECT_TRUE(behind.canvas->Enabled());
 }
 

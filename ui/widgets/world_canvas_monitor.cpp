@@ -2,7 +2,7 @@
 
 #include "engine/application.h"
 #include "engine/camera.h"
-#include "engine/timers.h"
+#include "engine/time.h"
 #include "engine/ui/canvas.h"
 #include "runtime/di/binding.h"
 
@@ -51,17 +51,17 @@ void WorldCanvasInspector::UpdateBillboard() {
   Transform().Rotation(engine::Quaternion::Euler(own.x, yaw, own.z));
 }
 
-WorldCanvasMonitor::WorldCanvasMonitor()
-    : _interval(engine::Every(
-          0.1, [this] { OnInterval(); }, engine::TimeBase::Real)) {}
-
 void WorldCanvasMonitor::LateUpdate() {
   for (WorldCanvasInspector* inspector : Inspectors::Current()) {
     if (inspector->updateEveryFrame) inspector->UpdateBillboard();
   }
+  _secondsToCheck -= engine::Time::UnscaledDelta();
+  if (_secondsToCheck > 0) return;
+  _secondsToCheck = 0.1f;
+  ShowWhatIsSeen();
 }
 
-void WorldCanvasMonitor::OnInterval() {
+void WorldCanvasMonitor::ShowWhatIsSeen() const {
   const engine::Camera* camera = engine::Camera::Main();
   if (!camera) return;
   const std::array<engine::Plane, 6> planes = camera->FrustumPlanes();

@@ -1,7 +1,6 @@
 // Canvases that stand in the world are painted only while the camera sees them, and may turn to it.
 #pragma once
 
-#include "engine/events.h"
 #include "engine/scene_object.h"
 #include "runtime/di/services.h"
 
@@ -32,15 +31,12 @@ class WorldCanvasInspector final : public engine::Component {
 
 class WorldCanvasMonitor final : public di::INonLazy, public di::ILateUpdatable {
  public:
-  WorldCanvasMonitor();
-  ~WorldCanvasMonitor() override { _interval.Dispose(); }
-
   void LateUpdate() override;
 
  private:
-  void OnInterval();
+  void ShowWhatIsSeen() const;
 
-  engine::Subscription _interval;
+  float _secondsToCheck = 0;
 };
 
 }  // namespace ui
