@@ -53,7 +53,7 @@ debug::FpsFloatingView& BuildFpsFloatingView() {
 
 debug::WorldSpeedFloatingView& BuildWorldSpeedFloatingView() {
   constexpr float Fastest = 10;
-  auto& view = NewFloatingPanel<debug::WorldSpeedFloatingView>("World speed", {520, 110}, 0.44f);
+  auto& view = NewFloatingPanel<debug::WorldSpeedFloatingView>("World speed", {520, 110}, 0.39f);
   engine::Image& area = theme::AddBox(view.Owner(), "Slider", {380, 88}, {0, 0, 0, 0}, 0);
   theme::Put(area, {0, 0}, {theme::Margin, theme::Gap});
   engine::Image& fill = theme::AddProgressBar(area.Owner(), {380, 40}, theme::Blue);
@@ -86,9 +86,9 @@ debug::SysStatParameterItemView& BuildSysStatParameterItemView() {
 }
 
 debug::SysStatsFloatingView& BuildSysStatsFloatingView() {
-  auto& view = NewFloatingPanel<debug::SysStatsFloatingView>("System", {560, 370}, 0.02f);
+  auto& view = NewFloatingPanel<debug::SysStatsFloatingView>("System", {560, 330}, 0);
   SceneObject& rows = NewElement("Rows", &view.Owner());
-  RectOf(rows).Size({500, 340});
+  RectOf(rows).Size({500, 308});
   theme::Put(rows, {0.5f, 0}, {0, theme::Gap});
   rows.AddComponent<engine::LayoutGroup>(engine::LayoutAxis::Vertical);
   auto& collection = rows.AddComponent<debug::SysStatParameterCollection>();
