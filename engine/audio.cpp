@@ -354,6 +354,9 @@ std::shared_ptr<AudioClip> AssetFormat<AudioClip>::Read(const std::filesystem::p
     sound = ReadWav(file.string());
   }
   SDL_AudioCVT convert;
+  // The first call chooses the converters for all, and other threads would find them half chosen.
+  [[maybe_unused]] static const int chosen = SDL_BuildAudioCVT(
+      &convert, AUDIO_S16SYS, 1, AudioClip::SampleRate, AUDIO_F32SYS, 2, AudioClip::SampleRate);
   if (SDL_BuildAudioCVT(&convert, sound.format, static_cast<Uint8>(sound.channels), sound.rate,
                         AUDIO_F32SYS, 2, AudioClip::SampleRate) < 0) {
     throw std::runtime_error(SDL_GetError());
