@@ -51,7 +51,9 @@ void BuildGameScene() {
   scope.AddComponent<shell::GameUiInstaller>();
   scope.AddComponent<core::GameEcsInstaller>(&shell::GameScopeInstaller::Install);
   scope.AddComponent<shell::GameInstaller>();
+#ifndef NDEBUG
   scope.AddComponent<debug::DebugUiInstaller>();
+#endif
 }
 
 void RegisterScenes() {

@@ -1,4 +1,5 @@
 // Short cuts through the game.
+#include "combat/buffs/buff_service.h"
 #include "combat/weapons/weapon_operations.h"
 #include "config/blueprint_base.h"
 #include "config/weapons_base.h"
@@ -7,7 +8,9 @@
 #include "runtime/contexts/blueprint_context.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/contexts/weapon_context.h"
+#include "runtime/core/command_buffers.h"
 #include "runtime/di/binding.h"
+#include "shell/startup/project_configs.h"
 
 namespace debug {
 
@@ -89,8 +92,49 @@ class MaxWeaponLevelActionHandler final : public ADebugActionHandler {
   combat::IBuffService* _buffService;
 };
 
+class GodDamageActionHandler final : public ADebugActionHandler {
+ public:
+  GodDamageActionHandler(ecs::GameContext& game, combat::IBuffService& buffService,
+                         const shell::IDebugSettingsBase& settings,
+                         core::IGameCommandBuffer& gameCommandBuffer)
+      : _game(game),
+        _buffService(buffService),
+        _buffId(settings.GodDamageBuffId()),
+        _gameCommandBuffer(gameCommandBuffer) {}
+  EActionGroup Group() const override { return EActionGroup::Weapon; }
+  // This may come before the player does.
+  void Initialize() override {
+    const ecs::GameEntity* player = _game.PlayerEntity();
+    _hasGodDamage = player && _buffService.Has(*player, _buffId);
+    UpdateName();
+  }
+
+ protected:
+  std::string GetName() const override {
+    return _hasGodDamage ? "God Damage OFF" : "God Damage ON";
+  }
+  void Handle() override {
+    const ecs::GameEntity* player = _game.PlayerEntity();
+    if (!player) return;
+    if (_hasGodDamage) {
+      core::CreateRemoveBuff(_gameCommandBuffer, player->Uid()->Value, _buffId);
+    } else {
+      _buffService.Create(player->Uid()->Value, _buffId);
+    }
+    _hasGodDamage = !_hasGodDamage;
+  }
+
+ private:
+  ecs::GameContext& _game;
+  combat::IBuffService& _buffService;
+  const foundation::GlobalId _buffId;
+  core::IGameCommandBuffer& _gameCommandBuffer;
+  bool _hasGodDamage = false;
+};
+
 BOUND_AS(DestroyAllGarbageActionHandler, IActionHandler)
 BOUND_AS(AddAllBlueprintsActionHandler, IActionHandler)
 BOUND_AS(MaxWeaponLevelActionHandler, IActionHandler)
+BOUND_AS(GodDamageActionHandler, IActionHandler)
 
 }  // namespace debug

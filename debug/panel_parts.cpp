@@ -1,6 +1,7 @@
 #include "debug/panel_parts.h"
 
 #include "engine/log.h"
+#include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 
@@ -14,6 +15,18 @@ void ExceptionIndicatorView::OnCreated() {
     image->Enabled(true);
   });
   Lifetime().Add(_logReceived);
+}
+
+void DebugSwitchButton::OnCreated() {
+  Lifetime().Add(
+      Owner().GetComponent<engine::Button>()->OnClick().Subscribe([this] { SetState(!_state); }));
+  SetState(initialState);
+}
+
+void DebugSwitchButton::SetState(bool state) {
+  _state = state;
+  for (const auto& object : gameObjects) object->SetActive(state);
+  for (const auto& component : components) component->Enabled(state);
 }
 
 void MovableImageView::OnPointerDown(const engine::PointerEvent&) {

@@ -22,6 +22,21 @@ class ExceptionIndicatorView final : public engine::Component {
   engine::Subscription _logReceived;
 };
 
+// Shows and hides things, at each click of the button beside it.
+class DebugSwitchButton final : public engine::Component {
+ public:
+  bool initialState = true;
+  std::vector<engine::Ref<engine::SceneObject>> gameObjects;
+  std::vector<engine::Ref<engine::Component>> components;
+
+  void OnCreated() override;
+
+ private:
+  void SetState(bool state);
+
+  bool _state = true;
+};
+
 // Drags a panel by this handle.
 class MovableImageView final : public engine::Component, public engine::PointerHandler {
  public:

@@ -3,6 +3,7 @@
 #include "debug/debug_views.h"
 #include "debug/floating_views.h"
 #include "debug/panel_parts.h"
+#include "debug/saves/saves_debug_view.h"
 #include "engine/assets.h"
 #include "engine/texture.h"
 #include "engine/ui/button.h"
@@ -111,6 +112,12 @@ debug::RootDebugView& BuildRootDebugView() {
 
   SceneObject& floatingPanels = NewElement("FloatingPanels", &root);
   RectOf(floatingPanels).Stretch();
+  // Leaves only the handle, to see the game.
+  engine::Button& fold = theme::AddButton(handle.Owner(), "-", theme::Grey, {72, 72});
+  theme::Put(fold, {0, 0.5f}, {8, 0});
+  auto& folding = fold.Owner().AddComponent<debug::DebugSwitchButton>();
+  folding.gameObjects = {toggles, categories};
+  folding.components = {*panel.GetComponent<engine::Image>()};
 
   view.body = body;
   view.floatingPanels = floatingPanels;
@@ -122,7 +129,8 @@ debug::RootDebugView& BuildRootDebugView() {
   view.togglePrefab = engine::TemplateOf<debug::PanelToggleDebugView>();
   view.categoryViews = {
       engine::Template<debug::DebugCategoryView>(engine::TemplateOf<debug::ActionsDebugView>()),
-      engine::Template<debug::DebugCategoryView>(engine::TemplateOf<debug::PanelsDebugView>())};
+      engine::Template<debug::DebugCategoryView>(engine::TemplateOf<debug::PanelsDebugView>()),
+      engine::Template<debug::DebugCategoryView>(engine::TemplateOf<debug::SavesDebugView>())};
   return view;
 }
 

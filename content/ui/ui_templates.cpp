@@ -21,8 +21,8 @@ void RegisterUiTemplates() {
   RegisterCanvas("GameCanvas", 0);
   RegisterCanvas("FxCanvas", 10);
   RegisterCanvas("SplashCanvas", 20);
+  RegisterCanvas("DebugCanvas", 25);
   RegisterCanvas("ProjectCanvas", 30);
-  RegisterCanvas("DebugCanvas", 40);
   RegisterStartViews();
   RegisterHudViews();
   RegisterCurrenciesViews();
@@ -37,8 +37,11 @@ void RegisterUiTemplates() {
   RegisterFxViews();
   RegisterMissionViews();
   RegisterIntro();
+#ifndef NDEBUG
   RegisterDebugFloatingPanels();
   RegisterDebugViews();
+  RegisterDebugSavesViews();
+#endif
 }
 
 }  // namespace content

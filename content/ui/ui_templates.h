@@ -20,7 +20,9 @@ void RegisterLevelViews();
 void RegisterSettingsViews();
 void RegisterFxViews();
 void RegisterIntro();
+// Not in release builds.
 void RegisterDebugFloatingPanels();
 void RegisterDebugViews();
+void RegisterDebugSavesViews();
 
 }  // namespace content

@@ -5,8 +5,15 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/layout.h"
+#include "engine/ui/scroll_view.h"
 
 namespace engine {
+namespace {
+
+// More are scrolled.
+constexpr size_t MostRows = 6;
+
+}  // namespace
 
 void DropDown::Options(std::vector<std::string> options) {
   _options = std::move(options);
@@ -47,11 +54,17 @@ void DropDown::Open() {
   RectTransform& place = RectOf(list);
   place.Anchor({0.5f, 0});
   place.Pivot({0.5f, 1});
-  place.Size({row.x, row.y * static_cast<float>(_options.size())});
+  place.Size({row.x, row.y * static_cast<float>(std::min(_options.size(), MostRows))});
   list.AddComponent<Image>().radius = 12;
-  list.AddComponent<LayoutGroup>(LayoutAxis::Vertical);
+  list.AddComponent<ClipArea>();
+  SceneObject& content = NewElement("Content", &list);
+  RectOf(content).Anchor({0.5f, 1});
+  RectOf(content).Pivot({0.5f, 1});
+  RectOf(content).FitContent(true, true);
+  content.AddComponent<LayoutGroup>(LayoutAxis::Vertical);
+  list.AddComponent<ScrollView>().Content(RectOf(content));
   for (size_t i = 0; i < _options.size(); ++i) {
-    SceneObject& option = NewElement(_options[i], &list);
+    SceneObject& option = NewElement(_options[i], &content);
     RectOf(option).Size(row);
     option.AddComponent<Image>().Color({1, 1, 1, 0});
     Label& text = option.AddComponent<Label>(_options[i], row.y * 0.5f);

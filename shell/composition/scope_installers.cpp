@@ -19,8 +19,13 @@
 #undef BIND_DEBUG
 
 #define BIND(space, Class) ::space::Bind(builder, static_cast<::space::Class*>(nullptr));
+#ifdef NDEBUG
+// Release builds don't even hold the cheats: what nothing names is not linked.
+#define BIND_DEBUG(space, Class)
+#else
 #define BIND_DEBUG(space, Class) \
   if (isDebug) BIND(space, Class)
+#endif
 
 namespace shell {
 

@@ -1,10 +1,14 @@
 // The panel over the running game.
 #include <gmock/gmock.h>
 
+#include "combat/buffs/buff_service.h"
 #include "config/weapons_base.h"
 #include "content/scenes.h"
 #include "debug/action_handler.h"
 #include "debug/actions_debug_view.h"
+#include "debug/panel_parts.h"
+#include "debug/saves/filter_saves_debug_view.h"
+#include "debug/saves/saves_debug_view.h"
 #include "economy/currency_service.h"
 #include "engine/application.h"
 #include "engine/input.h"
@@ -12,19 +16,26 @@
 #include "engine/scene.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/drop_down.h"
 #include "engine/ui/label.h"
+#include "engine/ui/text_input.h"
+#include "engine/ui/toggle.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/contexts/weapon_context.h"
 #include "runtime/core/bootstrap.h"
 #include "runtime/di/container.h"
 #include "runtime/di/scene_containers.h"
+#include "shell/startup/project_configs.h"
+#include "tests/debug/save_store.h"
 #include "tests/engine/temporary_folder.h"
-#include "ui/startup/project_window_controller.h"
+#include "ui/game/game_window_controller.h"
+#include "ui/startup/ok_modal_window.h"
 
 namespace {
 
 using engine::InputEvent;
 using foundation::GlobalId;
+using testing::ElementsAre;
 
 struct DebugPanelTest : testing::Test {
   void Start(core::EBuildType buildType = core::EBuildType::Debug) {
@@ -94,7 +105,14 @@ TEST_F(DebugPanelTest, ThreeFingersThatTouchDownTogetherOpenIt) {
   Run(1);
   Touch(Type::TouchDown, {1, 2, 3});  // the fourth still lies there
   EXPECT_TRUE(IsOpen());
-  Find<debug::RootDebugView>().closeBtn->Click();
+
+  auto& view = Find<debug::RootDebugView>();
+  auto& fold = *view.body->GetComponentInChildren<debug::DebugSwitchButton>();
+  for (const bool isShown : {false, true}) {
+    fold.Owner().GetComponent<engine::Button>()->Click();
+    EXPECT_EQ(view.panelsRoot->ActiveInHierarchy(), isShown);
+  }
+  view.closeBtn->Click();
   EXPECT_FALSE(IsOpen());
   events.push_back({Type::MouseDown, {}, 1});
   Run(2);
@@ -108,12 +126,13 @@ TEST_F(DebugPanelTest, ActionsAreListedByGroupAndWork) {
        Actions().Owner().GetComponentsInChildren<engine::Label>(engine::Search::All)) {
     rows.push_back(label->Text());
   }
-  EXPECT_THAT(rows, testing::ElementsAre("Ads", "Show Interstitial", "Debugging", "Hide UI",
-                                         "Throw exception", "Delete All Progress", "Keyboard OFF",
-                                         "Gameplay", "Destroy All Garbage", "Player XP +50",
-                                         "Blueprint", "Blueprint Add All", "Currencies",
-                                         "Set all currencies zero", "All Money +100",
-                                         "All currencies +100", "Weapon", "All Weapon Max Level"));
+  EXPECT_THAT(rows,
+              ElementsAre("Ads", "Show Interstitial", "Debugging", "Hide UI", "Throw exception",
+                          "Delete All Progress", "Keyboard OFF", "Gameplay", "Destroy All Garbage",
+                          "Player XP +50", "Blueprint", "Blueprint Add All", "Decor",
+                          "Show DecorWindow", "Craft", "Show CraftWindow", "Currencies",
+                          "Set all currencies zero", "All Money +100", "All currencies +100",
+                          "Weapon", "All Weapon Max Level", "God Damage ON"));
 
   Click("Set all currencies zero");
   EXPECT_EQ(Money(), 0);
@@ -153,7 +172,34 @@ TEST_F(DebugPanelTest, ActionsAreListedByGroupAndWork) {
   for (const char* name : {"Player XP +50", "Blueprint Add All", "All currencies +100"})
     Click(name);
   Run(20);
+
+  const auto isStrong = [&] {
+    return Find<combat::IBuffService>().Has(*Find<ecs::GameContext>().PlayerEntity(),
+                                            Find<shell::IDebugSettingsBase>().GodDamageBuffId());
+  };
+  for (const auto& [name, expected] :
+       {std::pair{"God Damage ON", true}, {"God Damage OFF", false}}) {
+    Click(name);
+    Run(2);
+    EXPECT_EQ(isStrong(), expected);
+  }
+
+  const auto isOpen = [&](const char* name) {
+    return std::ranges::any_of(Find<ui::IGameWindowController>().OpenedWindows(),
+                               [&](auto* window) { return window->Name() == name; });
+  };
+  Click("Show CraftWindow");
+  EXPECT_TRUE(isOpen("Craft"));
+  Click("Show DecorWindow");
+  EXPECT_TRUE(isOpen("Decor"));
+  Run(20);
   EXPECT_EQ(log.Errors(), 0);
+
+  Click("Show Interstitial");
+  Click("Throw exception");
+  Run(20);
+  EXPECT_EQ(log.Errors(), 1);
+  EXPECT_EQ(log.Errors("Test exception event"), 1);
 }
 
 TEST_F(DebugPanelTest, DeletedProgressStaysDeleted) {
@@ -166,6 +212,110 @@ TEST_F(DebugPanelTest, DeletedProgressStaysDeleted) {
   Run(2);
   WaitForGame();
   EXPECT_EQ(Money(), atStart);
+  EXPECT_EQ(log.Errors(), 0);
+}
+
+struct DebugSavesTest : DebugPanelTest {
+  void Open() {
+    engine::FindScene("Splash") ? WaitForGame() : Start();
+    Find<debug::RootDebugView>().body->SetActive(true);
+    Find<debug::RootDebugView>().toggleGroup->Members().back()->IsOn(true);
+  }
+  debug::SavesDebugView& Saves() {
+    return *Find<debug::RootDebugView>().Owner().GetComponentInChildren<debug::SavesDebugView>(
+        engine::Search::All);
+  }
+  std::vector<debug::SaveItemDebugView*> Items() {
+    const auto& root = *Saves().importView->saveItemDebugCollection->collectionRoot;
+    return root.GetComponentsInChildren<debug::SaveItemDebugView>();
+  }
+  void ExpectListed(const std::vector<std::string>& expected) {
+    std::vector<std::string> ids;
+    WaitFor([&] {
+      ids.clear();
+      for (const auto* item : Items()) ids.push_back(item->Id);
+      return ids == expected;
+    });
+    EXPECT_EQ(ids, expected);
+  }
+  void Pick(const std::string& id) {
+    for (auto* item : Items()) {
+      if (item->Id == id) return item->buttonSelect->Click();
+    }
+    ADD_FAILURE() << "No save " << id;
+  }
+  // What the message says; it is closed again.
+  std::string Message() {
+    auto& windows = di::ProjectContainer().Resolve<ui::IProjectWindowController>();
+    if (!WaitFor([&] { return !windows.OpenedWindows().empty(); })) return "no message";
+    const std::string text = di::ProjectContainer().Resolve<ui::OkModalView>().messageText->Text();
+    windows.Close<ui::OkModalWindow>();
+    return text;
+  }
+  // The server takes real time.
+  bool WaitFor(const std::function<bool()>& condition) {
+    for (int i = 0; i < 500 && !condition(); ++i) {
+      Run(1);
+      std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    return condition();
+  }
+};
+
+TEST_F(DebugSavesTest, AskNothingWithoutSettings) {
+  Open();
+  Saves().buttonImport->Click();
+  EXPECT_THAT(Message(), testing::StartsWith("Not configured"));
+  EXPECT_EQ(log.Errors(), 0);
+}
+
+TEST_F(DebugSavesTest, TravelThroughTheStore) {
+  Open();
+  SaveStore store;
+  const std::string level3 = "2_0_0 Yard L3 M4", broken = "1_10_0-Yard-L2-M1", old = "1_9_0 L1 M1";
+  for (const std::string& id : {old, broken, level3}) {
+    store.Put(id, R"({"generalState": "broken"})");
+  }
+  Click("All Money +100");
+  Run(200);  // saved meanwhile
+  const int64_t money = Money();
+
+  debug::ExportSavesDebugView& exporting = *Saves().exportView;
+  Saves().buttonExport->Click();
+  exporting.inputField->Text("r");
+  exporting.buttonExport->Click();
+  Run(5);
+  EXPECT_EQ(store.Saves().size(), 3u);
+  exporting.inputField->Text("rich.");
+  exporting.buttonExport->Click();
+  EXPECT_EQ(Message(), "Success");
+  const std::string rich = "2_0_0 Yard L1 M1 rich_";
+  EXPECT_TRUE(store.Saves().contains(rich));
+
+  Click("Set all currencies zero");
+  Saves().buttonImport->Click();
+  ExpectListed({rich, level3, broken, old});
+  const debug::FilterSavesDebugView& filter = *Saves().filterView;
+  EXPECT_THAT(filter.versionDropdown->Options(),
+              ElementsAre("Version", "2.0.0", "1.10.0", "1.9.0"));
+  filter.versionDropdown->Value(1);
+  ExpectListed({rich, level3});
+  EXPECT_THAT(filter.levelDropdown->Options(), ElementsAre("Level", "1", "3"));
+  filter.textFilterInput->Text("RICH");
+  ExpectListed({rich});
+  filter.clearTextFilterBtn->Click();
+  filter.clearFilterBtn->Click();
+  ExpectListed({rich, level3, broken, old});
+
+  Pick(broken);
+  EXPECT_NE(Message(), "no message");
+  EXPECT_EQ(Money(), 0);
+  Pick(rich);
+  EXPECT_TRUE(WaitFor([] { return engine::FindScene("Splash") != nullptr; }));
+  Open();
+  EXPECT_EQ(Money(), money);
+  Saves().buttonImport->Click();
+  ExpectListed({rich, broken, level3, old});
   EXPECT_EQ(log.Errors(), 0);
 }
 

@@ -1,0 +1,72 @@
+#include "debug/saves/save_file_tool.h"
+
+#include <set>
+
+#include "engine/storage.h"
+#include "engine/text.h"
+#include "foundation/data_helper.h"
+#include "persistence/dao/bytes_storage_dao.h"
+#include "persistence/dao/versioned_bytes.h"
+#include "persistence/serializer/base64.h"
+
+namespace debug {
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr const char* FileExtension = ".data";
+// Far more than there are locations.
+constexpr size_t MostFiles = 100;
+
+std::span<const uint8_t> BytesOf(std::string_view text) {
+  return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
+}
+
+}  // namespace
+
+engine::Json SaveFileTool::ConvertToJObject() {
+  persistence::FinishSaves();
+  std::set<fs::path> paths;
+  for (const fs::directory_entry& entry : fs::directory_iterator(engine::DataFolder())) {
+    if (entry.is_regular_file() && entry.path().extension() == FileExtension) paths.insert(entry);
+  }
+  engine::Json::Object files;
+  for (const fs::path& path : paths) {
+    files.emplace_back(path.stem().string(),
+                       persistence::ToBase64(BytesOf(engine::ReadFile(path))));
+  }
+  return files;
+}
+
+std::function<void()> SaveFileTool::ExportFromJObject(const engine::Json& bundle) {
+  const engine::Json::Object& members = bundle.Members();
+  if (members.empty() || members.size() > MostFiles) {
+    throw std::runtime_error(engine::Format("No save has {0} files", members.size()));
+  }
+  std::vector<std::pair<std::string, std::vector<uint8_t>>> files;
+  for (const auto& [name, text] : members) {
+    // Throws for what is no plain name: it must not lead out of the folder.
+    const persistence::BytesStorageDao file(name + FileExtension);
+    const auto& [_, bytes] =
+        files.emplace_back(file.FileName(), persistence::FromBase64(text.AsText()));
+    persistence::VersionedBytes::Read(bytes);  // throws for what no game could load
+  }
+
+  // Beside the saves until those are gone: moving them is all that is left to do then.
+  const fs::path waiting = engine::DataFolder().parent_path() / "import";
+  engine::EmptyFolder(waiting);
+  for (const auto& [name, bytes] : files) {
+    engine::ReplaceFile(waiting / name, {reinterpret_cast<const char*>(bytes.data()), bytes.size()},
+                        engine::Flush::Now);
+  }
+  return [waiting] {
+    persistence::FinishSaves();
+    foundation::DataHelper::DeleteAll();
+    for (const fs::directory_entry& entry : fs::directory_iterator(waiting)) {
+      fs::rename(entry, engine::DataFolder() / entry.path().filename());
+    }
+    fs::remove(waiting);
+  };
+}
+
+}  // namespace debug
