@@ -126,13 +126,14 @@ TEST_F(DebugPanelTest, ActionsAreListedByGroupAndWork) {
        Actions().Owner().GetComponentsInChildren<engine::Label>(engine::Search::All)) {
     rows.push_back(label->Text());
   }
-  EXPECT_THAT(rows,
-              ElementsAre("Ads", "Show Interstitial", "Debugging", "Hide UI", "Throw exception",
-                          "Delete All Progress", "Keyboard OFF", "Gameplay", "Destroy All Garbage",
-                          "Player XP +50", "Blueprint", "Blueprint Add All", "Decor",
-                          "Show DecorWindow", "Craft", "Show CraftWindow", "Currencies",
-                          "Set all currencies zero", "All Money +100", "All currencies +100",
-                          "Weapon", "All Weapon Max Level", "God Damage ON"));
+  EXPECT_THAT(
+      rows,
+      ElementsAre("Ads", "Show Interstitial", "Debugging", "Hide UI", "Throw exception",
+                  "Delete All Progress", "Keyboard OFF", "Gameplay", "Destroy All Garbage",
+                  "Player XP +50", "Blueprint", "Blueprint Add All", "Decor", "Show DecorWindow",
+                  "Craft", "Show CraftWindow", "Currencies", "Set all currencies zero",
+                  "All Money +100", "All currencies +100", "Weapon", "All Weapon Max Level",
+                  "God Damage ON", "Save", "Auto Save On Start Mission ON"));
 
   Click("Set all currencies zero");
   EXPECT_EQ(Money(), 0);
@@ -317,6 +318,19 @@ TEST_F(DebugSavesTest, TravelThroughTheStore) {
   Saves().buttonImport->Click();
   ExpectListed({rich, broken, level3, old});
   EXPECT_EQ(log.Errors(), 0);
+}
+
+TEST_F(DebugSavesTest, AreSharedAtEachMissionUntilSomethingFails) {
+  Start();
+  SaveStore store;
+  Click("Auto Save On Start Mission ON");
+  Click("Destroy All Garbage");  // the first mission
+  EXPECT_TRUE(WaitFor([&] { return !store.Saves().empty(); }));
+  EXPECT_THAT(store.Saves(), ElementsAre(testing::Key("2_0_0 Yard L1 M2 Auto Save")));
+  EXPECT_EQ(log.Errors(), 0);
+  Click("Throw exception");
+  EXPECT_EQ(log.Errors("Auto save of mission was stopped"), 1);
+  Click("Auto Save On Start Mission ON");
 }
 
 TEST_F(DebugPanelTest, PlayersHaveNone) {
