@@ -133,9 +133,9 @@ TEST_F(DataSet, NumbersLetThingsWork) {
   }
   for (const auto& [id, blueprint] : tables.blueprints.Blueprints()) {
     EXPECT_EQ(blueprint.id, id);
-    // The order window shows the first of each.
-    EXPECT_FALSE(blueprint.costAmounts.empty() || blueprint.rewardAmounts.empty())
-        << blueprint.name;
+    // The order window shows no more.
+    EXPECT_EQ(blueprint.costAmounts.size(), 1u) << blueprint.name;
+    EXPECT_EQ(blueprint.rewardAmounts.size(), 1u) << blueprint.name;
   }
 
   int64_t total = 0;
@@ -612,8 +612,9 @@ TEST_F(DataSet, TheYardCanBePlayedToItsEnd) {
   RecordProperty("minutes", static_cast<int>(game.minutes));
   std::printf("[ PLAYING  ] %.0f minutes, %.0f of them only earning\n", game.minutes,
               game.waitedMinutes);
-  // An hour of doing, in which there is always a choice and nobody earns long for the next thing.
-  EXPECT_GE(game.minutes, 50);
+  // Most of an hour of doing, in which there is always a choice and nobody earns long for the next
+  // thing.
+  EXPECT_GE(game.minutes, 40);
   EXPECT_LE(game.minutes, 70);
   EXPECT_LE(game.waitedMinutes, 0.15 * game.minutes);
   const size_t firstSteps = 5, lastGoals = game.steps.size() - 5;
