@@ -1,0 +1,67 @@
+// Plays the story: who lets him act again and again is led from one mission to the next. He goes
+// where the mission points, and for what is missing where the buttons of its panel would lead.
+#pragma once
+
+#include <optional>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "config/currency_amount.h"
+#include "runtime/core/uid.h"
+#include "tests/shell/person.h"
+
+namespace ecs {
+class MissionEntity;
+}
+namespace ui {
+class CraftUiView;
+class DecorUiView;
+}  // namespace ui
+
+class StoryPlayer final : public Person {
+ public:
+  using Person::Person;
+
+  // About a second of play.
+  void Act();
+  // What that was for.
+  const std::string& Doing() const { return _doing; }
+  // Null while the next one isn't there yet.
+  ecs::MissionEntity* Mission();
+
+ private:
+  using Goods = config::CurrencyAmount;
+
+  template <class TMatch>
+  ecs::GameEntity* FindOwned(const ecs::GameEntity& owner, TMatch match);
+  ecs::GameEntity* FindPayZone(const ecs::GameEntity& thing);
+
+  // What lies about. False when there is nothing near.
+  bool PickUp();
+  void FollowMission(ecs::MissionEntity& mission);
+  void WorkOn(const ecs::GameEntity& thing);
+  void StandOn(const ecs::GameEntity& zone);
+  // Taps what its panel offers.
+  void Use(const ecs::GameEntity& building);
+  void Order(ui::CraftUiView& bench);
+  void Order(ui::DecorUiView& shop);
+
+  // One step towards so much of it. What is needed for that comes first, deeper and deeper.
+  void Fetch(const Goods& goods, int depth = 0);
+  // False when nothing is missing. What the payee holds is paid already.
+  bool FetchMissing(std::span<const Goods> price, int64_t times = 1, int depth = 0,
+                    const ecs::GameEntity* payee = nullptr);
+  void Craft(const ecs::GameEntity& bench, const Goods& goods, int depth);
+  void Trade(const ecs::GameEntity& trader, const Goods& goods, int depth);
+  // What a building has made. Factories are fed.
+  void Collect(const ecs::GameEntity& building, const Goods& goods, int depth);
+  bool Feed(const ecs::GameEntity& factory, const Goods& goods, int depth);
+
+  std::string _doing;
+  std::optional<Goods> _fetching;  // who began to gather goes on until there is so much
+  std::vector<Goods> _shopping;    // seen in a window, and too dear then
+  Goods _crafting;
+  int _attempts = 0;                  // to hit something
+  std::vector<core::Uid> _leftLying;  // out of reach
+};
