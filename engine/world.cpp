@@ -113,6 +113,7 @@ void World::RefreshLive(Component& component) {
   const bool live = component._created && component._enabled && component._owner->_active;
   if (live == component._live) return;
   component._live = live;
+  _hasWoken |= live;
   CallHook(component, live ? &Component::OnEnabled : &Component::OnDisabled);
 }
 
@@ -130,6 +131,7 @@ void World::MarkDestroyed(Component& component) {
 }
 
 void World::RunStarted() {
+  if (!std::exchange(_hasWoken, false)) return;  // all of them sleep
   // Hooks may wake more; those start in the next frame.
   const size_t count = _starting.size();
   size_t waiting = 0;

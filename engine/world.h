@@ -88,6 +88,7 @@ class World {
   std::vector<Ref<SceneObject>> _sleepingRoots;
   // In waking order.
   std::vector<Component*> _starting, _fixedUpdate, _update, _lateUpdate;
+  bool _hasWoken = false;  // any component, since the starting ones were gone through
   std::vector<Ref<SceneObject>> _dyingObjects;
   std::vector<Ref<Component>> _dyingComponents;
   std::vector<SceneRequest> _requests;
