@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "engine/text.h"
+#include "engine/timers.h"
 #include "runtime/di/scene_containers.h"
 #include "runtime/di/scope.h"
 
@@ -54,7 +55,12 @@ void SetActiveSceneProcess::Do(std::function<void()> complete) {
   complete();
 }
 
+// Its services are made at the end of this frame and start in the next: both take long.
 void RunActiveSceneScopesProcess::Do(std::function<void()> complete) {
+  _waking = engine::AtFrameEnd([this, complete = std::move(complete)] { Wake(complete); });
+}
+
+void RunActiveSceneScopesProcess::Wake(const std::function<void()>& complete) {
   di::Container* main = SceneUtils::ActiveSceneScope(SceneUtils::GetSceneByName(_mainSceneName));
   if (!main) return;
   for (const std::string& name : _childSceneNames) {

@@ -98,12 +98,16 @@ class RunActiveSceneScopesProcess final : public IProcess, public ui::IProgressa
  public:
   RunActiveSceneScopesProcess(std::string mainSceneName, std::vector<std::string> childSceneNames)
       : _mainSceneName(std::move(mainSceneName)), _childSceneNames(std::move(childSceneNames)) {}
+  ~RunActiveSceneScopesProcess() override { _waking.Dispose(); }
   void Do(std::function<void()> complete) override;
   float Progress() const override { return _isCompleted ? 1 : 0; }
 
  private:
+  void Wake(const std::function<void()>& complete);
+
   std::string _mainSceneName;
   std::vector<std::string> _childSceneNames;
+  engine::Subscription _waking;
   bool _isCompleted = false;
 };
 
