@@ -83,7 +83,7 @@ float ComesDown(float time) {
 
 }  // namespace
 
-void PutUp(engine::MeshRenderer& building, engine::ParticleEffect& dust) {
+void PutUp(engine::MeshRenderer& building, SceneObject& plot, engine::ParticleEffect& dust) {
   constexpr float Pause = 0.11f, Flight = 0.32f, Height = 0.7f;
   SceneObject& site = engine::NewObject("Site", &building.Owner());
   const std::vector<Triangles> bodies = BodiesOf(*building.Mesh());
@@ -111,11 +111,13 @@ void PutUp(engine::MeshRenderer& building, engine::ParticleEffect& dust) {
     work.InsertCallback(at + Flight / 2,
                         [sound] { media::KelmAudio::Play(media::AudioLayers::SFX, sound); });
   }
-  work.TiedTo(&site).OnComplete([building = Ref(building), site = Ref(site), dust = Ref(dust)] {
-    building->Enabled(true);
-    engine::Destroy(*site);
-    dust->Play();
-  });
+  work.TiedTo(&site).OnComplete(
+      [building = Ref(building), site = Ref(site), plot = Ref(plot), dust = Ref(dust)] {
+        building->Enabled(true);
+        engine::Destroy(*site);
+        plot->SetActive(false);
+        dust->Play();
+      });
 }
 
 }  // namespace content

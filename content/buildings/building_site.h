@@ -4,11 +4,13 @@
 namespace engine {
 class MeshRenderer;
 class ParticleEffect;
+class SceneObject;
 }  // namespace engine
 
 namespace content {
 
-// Puts it up piece by piece, the lowest first, and ends in a cloud of dust. It must be active.
-void PutUp(engine::MeshRenderer& building, engine::ParticleEffect& dust);
+// Puts it up piece by piece, the lowest first, and ends in a cloud of dust, in which the plot
+// vanishes. The building must be active.
+void PutUp(engine::MeshRenderer& building, engine::SceneObject& plot, engine::ParticleEffect& dust);
 
 }  // namespace content

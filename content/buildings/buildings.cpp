@@ -94,9 +94,8 @@ void AddBody(presentation::ABuildingEp& building, const MeshHandle& mesh, Vector
   building.onUnlocked.Bind([renderer = Ref(renderer), ground = Ref(ground), dust = Ref(dust),
                             glance = Ref(glance), present = Ref(building)] {
     renderer->Owner().SetActive(true);
-    ground->SetActive(false);
-    if (!present->IsConfigured()) return;
-    PutUp(*renderer, *dust);
+    if (!present->IsConfigured()) return ground->SetActive(false);
+    PutUp(*renderer, *ground, *dust);
     glance->Look();
   });
   building.onStartProduce.Bind([body = Ref(body)] {
@@ -123,7 +122,12 @@ void AddStockAt(presentation::ABuildingEp& building, Vector3 place, int columns,
   auto& pallet = *stock.Owner().GetComponent<engine::MeshRenderer>();
   pallet.Enabled(false);
   building.onLocked.Bind([pallet = Ref(pallet)] { pallet->Enabled(false); });
-  building.onUnlocked.Bind([pallet = Ref(pallet)] { pallet->Enabled(true); });
+  building.onUnlocked.Bind([pallet = Ref(pallet), present = Ref(building)] {
+    pallet->Enabled(true);
+    if (!present->IsConfigured()) return;
+    pallet->Transform().LocalScale(Vector3::One() * 0.1f);
+    engine::ScaleTo(pallet->Transform(), Vector3::One(), 0.3f);
+  });
 }
 
 void LetInteract(presentation::AWorkplaceEp& building, float radius = 1.7f) {
@@ -191,20 +195,22 @@ presentation::WeaponUpgradeEp& BuildUpgrade(const char* name, const char* id,
 }
 
 // Traders are there from the beginning, and have a price of their own for their service. They turn
-// their backs to the fence in the south.
+// their backs to the fence in the south; the roof must not hide the price, nor the panel the
+// player.
 presentation::ConverterEp& BuildTrader(const char* name, const char* id, const MeshHandle& mesh) {
   auto& trader = NewPresent<presentation::ConverterEp>(name);
   trader.id = config::IdNamed(id);
   trader.Owner().AddComponent<engine::MeshRenderer>(mesh);
   AddObstacle(trader.Owner(), {}, {1.7f, 1, 0.9f});
-  SellAt(trader, {0, 0, -2.3f}, {1.5f, 0.8f})
+  constexpr Vector3 OverTheFence{0, 0, -1.8f};
+  SellAt(trader, {0, 0, -2.7f}, {1.5f, 0.8f})
       .Transform()
       .LocalRotation(engine::Quaternion::Euler(0, 180, 0));
   LetInteract(trader, 2.8f);
   trader.unlockedSound = Sound("ClaimButton");
   trader.floatingUi.values->floatings = {
-      FloatingPanel<presentation::ConverterFloatingUiView>(PanelPlace),
-      FloatingPanel<presentation::ConverterTimerFloatingUiView>(PanelPlace)};
+      FloatingPanel<presentation::ConverterFloatingUiView>(OverTheFence),
+      FloatingPanel<presentation::ConverterTimerFloatingUiView>(OverTheFence)};
   return trader;
 }
 

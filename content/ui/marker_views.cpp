@@ -25,11 +25,14 @@ void AddDrop(SceneObject& parent, float radius, engine::Color color) {
 }
 
 presentation::MarkerItemUiView& BuildIndicator() {
-  // Over what it points at, and over whoever stands there.
-  constexpr float HeightOnScreen = 180;
+  // Over what it points at, and over whoever stands there; a needle shows the exact place.
+  constexpr float HeightOnScreen = 170, Needle = 112;
   SceneObject& item = NewElement("MarkerItemUiView");
   item.AddComponent<core::EntityLink>();
   SceneObject& pin = NewElement("Pin", &item);
+  engine::Image& needle = theme::AddBox(pin, "Needle", {6, Needle}, theme::White, 3);
+  RectOf(needle).AnchoredPosition({0, Needle / 2 - HeightOnScreen});
+  needle.IsTouchable(false);
   AddDrop(pin, 36, theme::White);
   AddDrop(pin, 28, theme::Orange.face);
   theme::AddBox(pin, "Eye", {22, 22}, theme::White, 11).IsTouchable(false);
@@ -37,8 +40,14 @@ presentation::MarkerItemUiView& BuildIndicator() {
   auto& view = item.AddComponent<presentation::MarkerItemUiView>();
   view.onVisible.Bind([&pin] { pin.SetActive(true); });
   view.onInvisible.Bind([&pin] { pin.SetActive(false); });
-  view.onScreen.Bind([&pin] { RectOf(pin).AnchoredPosition({0, HeightOnScreen}); });
-  view.offScreen.Bind([&pin] { RectOf(pin).AnchoredPosition({}); });
+  view.onScreen.Bind([&pin, &needle] {
+    RectOf(pin).AnchoredPosition({0, HeightOnScreen});
+    needle.Owner().SetActive(true);
+  });
+  view.offScreen.Bind([&pin, &needle] {
+    RectOf(pin).AnchoredPosition({});
+    needle.Owner().SetActive(false);
+  });
   return view;
 }
 

@@ -1,11 +1,12 @@
 #include "presentation/interaction/interactable_cv.h"
 
+#include "engine/transform.h"
 #include "ui/widgets/progress_view.h"
 
 namespace presentation {
 
 void InteractableCv::OnAwake() {
-  ShowPlace(false);
+  if (interactingPlaceGo) interactingPlaceGo->SetActive(false);
   ShowProgress(false);
 }
 
@@ -67,7 +68,21 @@ void InteractableCv::ShowProgress(bool isShown) {
 }
 
 void InteractableCv::ShowPlace(bool isShown) {
-  if (interactingPlaceGo) interactingPlaceGo->SetActive(isShown);
+  constexpr float Seconds = 0.25f, Least = 0.05f;
+  if (!interactingPlaceGo || std::exchange(_isPlaceShown, isShown) == isShown) return;
+  const engine::Ref<engine::SceneObject> place = interactingPlaceGo;
+  engine::Transform& size = place->Transform();
+  if (!_placeSize) _placeSize = size.LocalScale();
+  _placeTween.Kill();
+  if (isShown) {
+    place->SetActive(true);
+    size.LocalScale(*_placeSize * Least);
+    _placeTween = engine::ScaleTo(size, *_placeSize, Seconds);
+  } else {
+    _placeTween = engine::ScaleTo(size, *_placeSize * Least, Seconds).OnComplete([place] {
+      place->SetActive(false);
+    });
+  }
 }
 
 InteractableCv& ViewOf(world::InteractableValues& values) {

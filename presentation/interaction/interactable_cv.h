@@ -1,7 +1,10 @@
 // What one sees of a thing that can be interacted with: where to stand, and how far it got.
 #pragma once
 
+#include <optional>
+
 #include "engine/scene_object.h"
+#include "engine/tween.h"
 #include "runtime/core/component_view.h"
 #include "world/interaction/interactable_values.h"
 
@@ -37,6 +40,10 @@ class InteractableCv final : public core::GameCpView<ecs::InteractableComponent>
   void ShowPlayerNearby(bool isNearby);
   void ShowProgress(bool isShown);
   void ShowPlace(bool isShown);
+
+  bool _isPlaceShown = false;
+  std::optional<engine::Vector3> _placeSize;
+  engine::Tween _placeTween;
 };
 
 // The view of these values, made at the first call.

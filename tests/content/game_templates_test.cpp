@@ -17,12 +17,14 @@
 #include "content/tools/tools.h"
 #include "content/ui/ui_templates.h"
 #include "economy/currency_loot_view.h"
+#include "economy/currency_pool_service.h"
 #include "engine/application.h"
 #include "engine/camera.h"
 #include "engine/display.h"
 #include "engine/log.h"
 #include "engine/render.h"
 #include "engine/transform.h"
+#include "engine/tween.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -91,6 +93,30 @@ TEST_F(GameTemplatesTest, CurrenciesCanLieOnTheGroundAndInStacks) {
     EXPECT_FALSE(currency->StackModel().Specimen().GetComponent<core::EntityPresent>()) << name;
     EXPECT_FALSE(currency->StockZoneModel().Specimen().GetComponent<core::EntityPresent>()) << name;
   }
+}
+
+// Whoever pays throws one after the other.
+TEST_F(GameTemplatesTest, CoinsFlyWithoutAllocating) {
+  constexpr float Frame = 1.0f / 60;
+  config::CurrencyAssets::Preload(1, "Money");
+  economy::CurrencyPoolService pools;
+  economy::CurrencyLootPool& coins = *pools.Get(1);
+  int arrived = 0;
+  uint64_t before = 0;
+  for (int frame = 0; frame < 240; ++frame) {
+    if (frame == 120) before = bench::Allocations();
+    if (frame % 4 == 0) {
+      economy::CurrencyLootPresent& coin = *coins.Spawn();
+      dynamic_cast<economy::ICurrencyLootView&>(coin).PlayDropSpent({3, 0, 2}, [&coin, &arrived] {
+        ++arrived;
+        dynamic_cast<foundation::IPoolable&>(coin).Dispose();
+      });
+    }
+    app.Step(Frame);
+    engine::StepManualTweens(Frame, Frame);
+  }
+  EXPECT_EQ(bench::Allocations(), before);
+  EXPECT_GT(arrived, 50);
 }
 
 // Closed until somebody opens them.
