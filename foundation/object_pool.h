@@ -38,7 +38,7 @@ class ObjectPool : public APool<engine::Ref<T>> {
 
   void OnRelease(engine::Ref<T>& item) override {
     if (IPoolable* poolable = dynamic_cast<IPoolable*>(&*item)) poolable->Reset();
-    item->Owner().SetParent(nullptr);
+    if (item->Owner().Parent()) item->Owner().SetParent(nullptr);
   }
 
   // An idle copy can go with the scene it stands in.

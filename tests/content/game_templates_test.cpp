@@ -105,7 +105,8 @@ TEST_F(GameTemplatesTest, CoinsFlyWithoutAllocating) {
   uint64_t before = 0;
   for (int frame = 0; frame < 240; ++frame) {
     if (frame == 120) before = bench::Allocations();
-    if (frame % 4 == 0) {
+    // At first more than ever later, so that there are piles enough.
+    if (frame % (frame < 60 ? 3 : 4) == 0) {
       economy::CurrencyLootPresent& coin = *coins.Spawn();
       dynamic_cast<economy::ICurrencyLootView&>(coin).PlayDropSpent({3, 0, 2}, [&coin, &arrived] {
         ++arrived;
