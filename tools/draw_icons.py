@@ -14,12 +14,12 @@ SIZE = 128
 GLYPHS = {
     "AppleTree": "🌳", "Armchair": "🛋️", "Berries": "🫐", "Broom": "🧹", "CanopyBed": "🛌",
     "CleaningCart": "🛒", "Crate": "📦", "Done": "✅", "Door": "🚪", "Experience": "⭐",
-    "Fountain": "⛲", "Fruit": "🍎", "GardenChair": "🪑", "Gate": "🚧", "Hammer": "🔨", "House": "🏡",
-    "Jackhammer": "⛏️", "JuiceStand": "🧃", "Landslide": "⛰️", "LeafBlower": "💨", "Leaves": "🍂",
-    "Mailbox": "📬", "Metal": "🔩", "Money": "🪙", "Music": "🎵", "OakCloset": "🗄️", "Paint": "🎨",
-    "Reputation": "🏅", "Roller": "🖌️", "Rubble": "🪨", "Sawmill": "🪚", "Settings": "⚙️",
-    "SimpleBed": "🛏️", "Sound": "🔊", "Sponge": "🧽", "Stone": "🪨", "Swing": "🎠", "Tiles": "🧱",
-    "ToolShed": "🛖", "Wood": "🪵", "Workbench": "🛠️",
+    "Finger": "👆", "Fountain": "⛲", "Fruit": "🍎", "GardenChair": "🪑", "Gate": "🚧", "Hammer": "🔨",
+    "House": "🏡", "Jackhammer": "⛏️", "JuiceStand": "🧃", "Landslide": "⛰️", "LeafBlower": "💨",
+    "Leaves": "🍂", "Mailbox": "📬", "Metal": "🔩", "Money": "🪙", "Music": "🎵", "OakCloset": "🗄️",
+    "Paint": "🎨", "Reputation": "🏅", "Roller": "🖌️", "Rubble": "🪨", "Sawmill": "🪚",
+    "Settings": "⚙️", "SimpleBed": "🛏️", "Sound": "🔊", "Sponge": "🧽", "Stone": "🪨", "Swing": "🎠",
+    "Tiles": "🧱", "ToolShed": "🛖", "Wood": "🪵", "Workbench": "🛠️",
 }
 
 

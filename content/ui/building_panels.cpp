@@ -205,7 +205,6 @@ presentation::WeaponUpgradeTimerFloatingUiView& BuildUpgradeTimer() {
 presentation::OpenDecorChooseFloatingUiView& BuildDecorChooser() {
   auto& panel = NewPanel<presentation::OpenDecorChooseFloatingUiView>(ButtonSize);
   panel.chooseBtn = theme::AddButton(panel.Owner(), "Choose", theme::Orange, ButtonSize);
-  panel.chooseBtnRect = RectOf(*panel.chooseBtn);
   return panel;
 }
 
@@ -220,10 +219,8 @@ presentation::DecorTimerFloatingUi& BuildDecorTimer() {
   panel.speedUpBtn = AddRewardedButton(column, "Hurry");
   panel.textTimeSkip = AddSkippedTime(*panel.speedUpBtn);
   panel.speedUpFreeBtn = theme::AddButton(column, "Hurry", theme::Blue, ButtonSize);
-  panel.speedUpFreeBtnRect = RectOf(*panel.speedUpFreeBtn);
   panel.textTimeFreeSkip = AddSkippedTime(*panel.speedUpFreeBtn);
   panel.unpackBtn = theme::AddButton(column, "Unpack", theme::Green, ButtonSize);
-  panel.unpackBtnRect = RectOf(*panel.unpackBtn);
   return panel;
 }
 

@@ -87,7 +87,6 @@ ui::CraftItemView& BuildCraftItemView() {
 
   Button& craft = AddItemButton(item, "Craft", theme::Green, &view.textButtonTimeCraft);
   view.buttonCraft = craft;
-  view.buttonCraftRect = RectOf(craft);
   Button& skip = AddItemButton(item, "Hurry", theme::Orange, &view.textButtonTimeSkip);
   view.buttonSkip = skip.Owner().AddComponent<ui::UiRewardedSmartButton>();
   view.buttonSkip->button = skip;
@@ -131,7 +130,6 @@ presentation::OpenCraftStationFloatingUiView& BuildOpenCraftPanel() {
   alert.borderColor = theme::White;
   theme::Put(alert, {1, 1}, {10, 10});
   panel.buttonCraft = button;
-  panel.buttonCraftRect = RectOf(button);
   panel.alertRedGo = alert.Owner();
   return panel;
 }

@@ -93,7 +93,6 @@ ui::DecorUiView& BuildWindow() {
   theme::Put(*view.orderTimeTxt, {0.5f, 1});
   view.buttonOrder = theme::AddButton(timed, "Order", theme::Green);
   theme::Put(*view.buttonOrder, {0.5f, 0});
-  view.buttonOrderRect = RectOf(*view.buttonOrder);
   SceneObject& atOnce = addChoice("BuyNow");
   view.orderBuyNowGo = atOnce;
   view.buttonBuyOrder = theme::AddButton(atOnce, "Buy now", theme::Green);

@@ -8,6 +8,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/rect_transform.h"
+#include "media/animator/kelm_animator.h"
 #include "ui/game/timer_ui_view.h"
 #include "ui/missions/mission_view_controller.h"
 #include "ui/theme.h"
@@ -41,6 +42,12 @@ ui::MissionView& BuildMissionView() {
   RectOf(all).Size(Size);
   theme::Put(all, {1, 1}, {-12, -108});
 
+  constexpr float Glow = 14;
+  engine::Image& glow = theme::AddBox(all, "Glow", Size + engine::Vector2{2 * Glow, 2 * Glow},
+                                      theme::Orange.face, theme::RadiusLarge + Glow);
+  glow.IsTouchable(false);
+  glow.Owner().AddComponent<media::KelmAnimator>("Animations/Glow");
+  glow.Owner().SetActive(false);
   engine::Image& panel = theme::AddPanel(all, "Active", Size);
   SceneObject& active = panel.Owner();
   engine::Image& icon = theme::AddIcon(active, "Content/Icons/Leaves", 80);
@@ -55,6 +62,7 @@ ui::MissionView& BuildMissionView() {
   auto& view = root.AddComponent<ui::MissionView>();
   view.root = all;
   view.uiMissionActiveView = active;
+  view.tutorialBackgroundGo = glow.Owner();
   view.icon = icon;
   view.slider = bar;
   view.textCaption = caption;

@@ -35,6 +35,7 @@ void RegisterUiTemplates() {
   RegisterLevelViews();
   RegisterSettingsViews();
   RegisterFxViews();
+  RegisterTutorialViews();
   RegisterMissionViews();
   RegisterIntro();
 #ifndef NDEBUG

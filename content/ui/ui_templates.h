@@ -19,6 +19,7 @@ void RegisterWeaponViews();
 void RegisterLevelViews();
 void RegisterSettingsViews();
 void RegisterFxViews();
+void RegisterTutorialViews();
 void RegisterIntro();
 // Not in release builds.
 void RegisterDebugFloatingPanels();

@@ -20,7 +20,6 @@ namespace engine {
 class Button;
 class Image;
 class Label;
-class RectTransform;
 }  // namespace engine
 namespace services {
 class IAdsService;
@@ -37,7 +36,6 @@ namespace presentation {
 class OpenDecorChooseFloatingUiView final : public FloatingUiView, public di::IInjectable {
  public:
   engine::Ref<engine::Button> chooseBtn;
-  engine::Ref<engine::RectTransform> chooseBtnRect;
 
   void InjectMembers(di::Container& container) override;
 
@@ -61,7 +59,6 @@ class DecorTimerFloatingUi final : public FloatingUiView, public di::IInjectable
   engine::Ref<engine::SceneObject> timerProgressGo;
   engine::Ref<engine::Label> timerTxt, textTimeSkip, textTimeFreeSkip;
   engine::Ref<engine::Button> unpackBtn, speedUpFreeBtn;  // the second one is for tutorials
-  engine::Ref<engine::RectTransform> unpackBtnRect, speedUpFreeBtnRect;
   engine::Ref<ui::UiRewardedSmartButton> speedUpBtn;
 
   void InjectMembers(di::Container& container) override;

@@ -6,8 +6,7 @@
 
 namespace engine {
 class Button;
-class RectTransform;
-}  // namespace engine
+}
 namespace ui {
 class IGameWindowController;
 }
@@ -20,7 +19,6 @@ class OpenCraftStationFloatingUiView final : public FloatingUiView,
                                              public di::IInjectable {
  public:
   engine::Ref<engine::Button> buttonCraft;
-  engine::Ref<engine::RectTransform> buttonCraftRect;  // for guides
   engine::Ref<engine::SceneObject> alertRedGo;
 
   void InjectMembers(di::Container& container) override;

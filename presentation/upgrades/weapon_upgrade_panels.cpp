@@ -166,9 +166,7 @@ void WeaponUpgradeTimerFloatingUiView::OnCountdown(ecs::GameEntity&, float secon
 }
 
 void WeaponUpgradeTimerFloatingUiView::OnComplete(ecs::GameEntity&) {
-  if (!TryShow()) return;
-  _onCompleteCountdown.Raise();
-  ShowReady(true);
+  if (TryShow()) ShowReady(true);
 }
 
 void WeaponUpgradeTimerFloatingUiView::Claim() {

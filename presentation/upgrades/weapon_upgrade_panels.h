@@ -86,7 +86,6 @@ class WeaponUpgradeTimerFloatingUiView final : public AWeaponUpgradePanel {
   engine::Ref<engine::Button> claimBtn, speedUpFreeBtn;
   engine::Ref<ui::UiRewardedSmartButton> speedUpBtn;
 
-  engine::Signal<>& OnCompleteCountdown() { return _onCompleteCountdown; }
   void SetTutorialState(bool isTutorial) { _isTutorial = isTutorial; }
 
   void InjectMembers(di::Container& container) override;
@@ -109,7 +108,6 @@ class WeaponUpgradeTimerFloatingUiView final : public AWeaponUpgradePanel {
   services::IAdsService* _adsService = nullptr;
   ui::IGameWindowController* _windows = nullptr;
   bool _isTutorial = false;
-  engine::Signal<> _onCompleteCountdown;
 };
 
 }  // namespace presentation

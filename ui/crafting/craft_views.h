@@ -13,7 +13,6 @@ class CraftEntity;
 namespace engine {
 class Button;
 class CanvasGroup;
-class RectTransform;
 }  // namespace engine
 
 namespace ui {
@@ -28,7 +27,6 @@ class CraftItemView final : public AnimatedUiView {
   bool IsTutorial = false;
 
   engine::Ref<engine::Button> buttonCraft, buttonFreeSkip, buttonClaim;
-  engine::Ref<engine::RectTransform> buttonCraftRect;  // for guides
   engine::Ref<UiRewardedSmartButton> buttonSkip;
   engine::Ref<engine::Label> textButtonTimeCraft, textButtonTimeSkip, textButtonTimeFreeSkip;
   engine::Ref<TimerUiView> timerUiView;

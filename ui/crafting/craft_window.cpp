@@ -68,6 +68,14 @@ void CraftUiViewController::CreateCraftsItems() {
   }
 }
 
+void CraftUiViewController::SetTutorialState(bool isTutorial) {
+  for (const auto& item : *View().craftItemViewCollection) {
+    item->IsTutorial = isTutorial;
+    const ecs::CraftEntity* order = GetEntityWithPrimaryGlobalId(_crafts, item->Id);
+    if (order && order->HasProgress()) item->SetProgressState();
+  }
+}
+
 void CraftUiViewController::OnShow() {
   View().rootCanvasGroup->Interactable(true);
   UpdateItems();
@@ -88,7 +96,6 @@ void CraftUiViewController::UpdateItems() {
 }
 
 void CraftUiViewController::UpdateItemState(CraftItemView& item) {
-  item.IsTutorial = _isTutorial;
   ecs::CraftEntity* order = GetEntityWithPrimaryGlobalId(_crafts, item.Id);
   if (order && !order->IsClaimed()) return item.LinkEntity(*order);
 
@@ -126,7 +133,6 @@ void CraftUiViewController::OnCraftClick(CraftItemView& item) {
   const config::CraftVo& recipe = *_craftBase.TryGet(item.Id);
   if (GetEntityWithPrimaryGlobalId(_crafts, item.Id) || !IsAvailable(recipe)) return;
   if (item.IsRequired()) item.SetRequired(false);
-  item.IsTutorial = _isTutorial;
   _currencyService.PlayerSub(recipe.inCurrency);
   item.LinkEntity(economy::CreateCraft(_crafts, item.Id, recipe.produceTimeSeconds));
   UpdateAvailability();
@@ -153,7 +159,7 @@ void CraftUiViewController::OnSkipClick(CraftItemView& item) {
     ecs::CraftEntity* order = GetEntityWithPrimaryGlobalId(_crafts, id);
     if (order && order->HasProgress() && order->HasCountdown()) economy::SkipTime(*order, seconds);
   };
-  if (_isTutorial) {
+  if (item.IsTutorial) {
     skip();
   } else {
     _adsService.ShowRewarded(AdPlaces::SKIP_TIME_CRAFT_REW, skip);

@@ -40,7 +40,7 @@ class CraftUiViewController final : public UiController<CraftUiView>, public di:
   void Initialize() override;
   void CloseWindow();
   // Time can be skipped for free while it is on.
-  void SetTutorialState(bool isTutorial) { _isTutorial = isTutorial; }
+  void SetTutorialState(bool isTutorial);
 
  protected:
   void OnShow() override;
@@ -64,7 +64,6 @@ class CraftUiViewController final : public UiController<CraftUiView>, public di:
   economy::ICurrencyService& _currencyService;
   IGameWindowController& _windows;
   services::IAdsService& _adsService;
-  bool _isTutorial = false;
 };
 
 class CraftWindow final : public AGameWindow {

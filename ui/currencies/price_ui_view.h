@@ -30,6 +30,7 @@ class PriceUiView : public UiView {
   engine::TemplateEvent<> onGreaterZero, onZero;
 
   foundation::GlobalId CurrencyId() const { return _currencyId; }
+  bool IsZero() const { return _prevAmount == 0; }
   // Short, as in "1.2K".
   void Set(const config::CurrencyAmount& amount);
   void SetExist(bool isExist);

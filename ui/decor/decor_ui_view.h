@@ -12,7 +12,6 @@ namespace engine {
 class Button;
 class Image;
 class Label;
-class RectTransform;
 class Toggle;
 class ToggleGroup;
 }  // namespace engine
@@ -41,7 +40,6 @@ class DecorUiView final : public AnimatedUiView {
  public:
   engine::Ref<engine::Button> buttonBackgroundClose;
   engine::Ref<engine::Button> buttonOrder, buttonBuyOrder;  // to wait for it, or to get it at once
-  engine::Ref<engine::RectTransform> buttonOrderRect;
   engine::Ref<engine::SceneObject> orderTimerGo, orderBuyNowGo;  // what each of them stands on
   engine::Ref<engine::Label> orderTimeTxt;
   engine::Ref<engine::ToggleGroup> toggleGroup;

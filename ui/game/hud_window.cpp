@@ -8,6 +8,7 @@
 #include "ui/levels/level_marker_ui_controller.h"
 #include "ui/missions/mission_view_controller.h"
 #include "ui/settings/settings_window.h"
+#include "ui/tutorials/joystick_tutorial_controller.h"
 
 namespace ui {
 
@@ -20,6 +21,7 @@ void HudWindow::AddControllers() {
   AddController<SettingsButtonUiViewController>();
   AddController<LevelMarkerUiController>();
   AddController<MissionViewController>();
+  AddController<JoystickTutorialController>();
 }
 
 BOUND_AS(HudWindow)

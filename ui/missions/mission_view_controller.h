@@ -33,6 +33,7 @@ class TimerUiView;
 class MissionView final : public UiView {
  public:
   engine::Ref<engine::SceneObject> root, uiMissionActiveView;
+  engine::Ref<engine::SceneObject> tutorialBackgroundGo;  // draws the eye to the panel
   engine::Ref<engine::Image> icon, slider;
   engine::Ref<engine::Label> textCaption, textProgress;
   engine::Ref<engine::Button> buttonFlyToTarget;
