@@ -149,12 +149,12 @@ TEST_F(PlayTest, TheWindowsOfTheUpperEdgeOpenAndCloseByATap) {
     return opened.back()->Name();
   };
   EXPECT_EQ(tap("50% 96%"), "PlayerLevel");
-  EXPECT_EQ(tap("50% 3%"), "AlwaysOnScreen");
+  EXPECT_EQ(tap("50% 3%"), "Tutorial");
   EXPECT_EQ(tap("92% 96%"), "Settings");
   EXPECT_FALSE(media::KelmAudio::GetMute(media::AudioLayers::MUSIC));
   EXPECT_EQ(tap("30% 58%"), "Settings");
   EXPECT_TRUE(media::KelmAudio::GetMute(media::AudioLayers::MUSIC));
-  EXPECT_EQ(tap("50% 3%"), "AlwaysOnScreen");
+  EXPECT_EQ(tap("50% 3%"), "Tutorial");
   EXPECT_EQ(play.log.Errors(), 0);
 }
 

@@ -207,6 +207,7 @@ struct TutorialsTest : testing::TestWithParam<Lesson> {
   void Prepare() {
     yard.emplace(folder);
     engine::PlayInputFile("0 drag 50% 30% 50% 25% 0.5");  // he knows how to walk
+    yard->Run(1);
     GetParam().prepare(*yard);
   }
   void Begin() {
