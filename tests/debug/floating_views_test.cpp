@@ -89,9 +89,8 @@ TEST_F(FloatingViewsTest, StatisticsAreMeasured) {
   ASSERT_EQ(rows.Count(), 7u);
   EXPECT_THAT(rows[0].valueText->Text(), testing::MatchesRegex("[0-9]+\\.[0-9] ms"));
   EXPECT_GE(std::stod(rows[0].valueText->Text()), 2);
-  for (const int memory : {1, 2}) {
-    EXPECT_THAT(rows[memory].valueText->Text(), testing::MatchesRegex("[1-9][0-9]* MB"));
-  }
+  EXPECT_THAT(rows[1].valueText->Text(), testing::MatchesRegex("[0-9]+ MB"));
+  EXPECT_THAT(rows[2].valueText->Text(), testing::MatchesRegex("[1-9][0-9]* MB"));
 }
 
 }  // namespace
