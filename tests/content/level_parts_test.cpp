@@ -31,7 +31,8 @@ TEST(LevelParts, WrongNumbersAreRefused) {
     EXPECT_THROW(Configure<GroundBuilder>(options), engine::JsonException) << options;
   }
   EXPECT_THROW(Configure<Walls>(R"({"walls": [{"to": [1e9, 0]}]})"), engine::JsonException);
-  EXPECT_THROW(ConfigureRoom("RoomWalls", R"({"walls": [{"height": 1e9}]})"), engine::JsonException);
+  EXPECT_THROW(ConfigureRoom("RoomWalls", R"({"walls": [{"height": 1e9}]})"),
+               engine::JsonException);
   EXPECT_THROW(ConfigureRoom("RoomWalls", R"({"walls": []})"), engine::JsonException);
   EXPECT_THROW(ConfigureRoom("Floor", R"({"size": [6, 1e5]})"), engine::JsonException);
 }
