@@ -1,5 +1,6 @@
 #include "engine/template.h"
 
+#include <algorithm>
 #include <set>
 
 #include "engine/application.h"
@@ -16,8 +17,12 @@ std::map<std::string, TemplateInfo, std::less<>>& Templates() {
   return templates;
 }
 
-// The registry outlasts an application, whose successor registers everything anew.
+// Handles point at the registry's entries, so these outlast an application; its successor registers
+// them anew.
 struct RegisteredNames {
+  ~RegisteredNames() {
+    for (const std::string& name : names) Templates()[name].build = nullptr;
+  }
   std::set<std::string> names;
 };
 
@@ -33,6 +38,8 @@ struct Sleep {
 
 SceneObject& Build(const TemplateInfo* info) {
   if (!info) throw std::invalid_argument("The template is not set");
+  if (!info->build)
+    throw std::logic_error(Format("Nobody registered the template {0}", info->name));
   SceneObject& built = info->build();
   built.Name(info->name);
   return built;
@@ -55,12 +62,14 @@ void RegisterTemplateInfo(TemplateInfo info) {
 
 const TemplateInfo* FindTemplate(std::string_view name) {
   const auto found = Templates().find(name);
-  return found == Templates().end() ? nullptr : &found->second;
+  return found == Templates().end() || !found->second.build ? nullptr : &found->second;
 }
 
 // Tools that only work on data have no templates at all; there none is missing.
 void detail::LogMissingTemplate(std::string_view name) {
-  if (!Templates().empty()) LogMissingAsset(name, "template");
+  const bool hasAny = std::ranges::any_of(
+      Templates(), [](const auto& entry) { return entry.second.build != nullptr; });
+  if (hasAny) LogMissingAsset(name, "template");
 }
 
 SceneObject& InstantiateObject(const TemplateInfo* info, const Placement& placement) {
