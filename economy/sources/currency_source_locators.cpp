@@ -25,14 +25,22 @@ GameEntity* FindNearest(const GameEntity& character, std::span<GameEntity* const
 
 }  // namespace
 
-GameEntity* ABuildingSourceLocator::TryLocate(const GameEntity& character, GlobalId currencyId) {
-  world::EntityList open, locked;
+GameEntity* ABuildingSourceLocator::FindNearest(const GameEntity& character, GlobalId currencyId,
+                                                bool isLocked) const {
+  world::EntityList candidates;
   for (const GlobalId id : GetBuildings(currencyId)) {
     GameEntity* building = GetEntityWithPrimaryGlobalId(_game, id);
-    if (building) (building->IsLocked() ? locked : open)->push_back(building);
+    if (building && building->IsLocked() == isLocked) candidates->push_back(building);
   }
-  GameEntity* nearest = FindNearest(character, *open);
-  return nearest || !NamesLocked() ? nearest : FindNearest(character, *locked);
+  return economy::FindNearest(character, *candidates);
+}
+
+GameEntity* ABuildingSourceLocator::TryLocate(const GameEntity& character, GlobalId currencyId) {
+  return FindNearest(character, currencyId, false);
+}
+GameEntity* ABuildingSourceLocator::TryLocateLocked(const GameEntity& character,
+                                                    GlobalId currencyId) {
+  return NamesLocked() ? FindNearest(character, currencyId, true) : nullptr;
 }
 
 std::span<const GlobalId> ConverterCurrencySourceLocator::GetBuildings(GlobalId currencyId) const {

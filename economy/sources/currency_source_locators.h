@@ -31,20 +31,26 @@ class ICurrencySourceLocator {
   virtual ~ICurrencySourceLocator() = default;
   // The nearest to which a way leads, or null.
   virtual ecs::GameEntity* TryLocate(const ecs::GameEntity& character, GlobalId currencyId) = 0;
+  // What would have it, were it bought.
+  virtual ecs::GameEntity* TryLocateLocked(const ecs::GameEntity&, GlobalId) { return nullptr; }
 };
 
 class ABuildingSourceLocator : public ICurrencySourceLocator {
  public:
   ecs::GameEntity* TryLocate(const ecs::GameEntity& character, GlobalId currencyId) final;
+  ecs::GameEntity* TryLocateLocked(const ecs::GameEntity& character, GlobalId currencyId) final;
 
  protected:
   explicit ABuildingSourceLocator(ecs::GameContext& game) : _game(game) {}
 
   virtual std::span<const GlobalId> GetBuildings(GlobalId currencyId) const = 0;
-  // Whether to lead to what is still to be bought, when there is nothing else.
+  // Whether the player is led there to buy it.
   virtual bool NamesLocked() const { return false; }
 
  private:
+  ecs::GameEntity* FindNearest(const ecs::GameEntity& character, GlobalId currencyId,
+                               bool isLocked) const;
+
   ecs::GameContext& _game;
 };
 
@@ -56,6 +62,7 @@ class ConverterCurrencySourceLocator final : public ABuildingSourceLocator {
 
  private:
   std::span<const GlobalId> GetBuildings(GlobalId currencyId) const override;
+  bool NamesLocked() const override { return true; }
 
   const config::IConvertersBase& _convertersBase;
 };

@@ -32,6 +32,9 @@ ecs::GameEntity* CurrencySourceService::GetNearestSourceEntity(const ecs::GameEn
   for (ICurrencySourceLocator* locator : _locators) {
     if (ecs::GameEntity* source = locator->TryLocate(character, currencyId)) return source;
   }
+  for (ICurrencySourceLocator* locator : _locators) {
+    if (ecs::GameEntity* source = locator->TryLocateLocked(character, currencyId)) return source;
+  }
   return nullptr;
 }
 

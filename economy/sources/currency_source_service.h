@@ -32,6 +32,7 @@ class ICurrencySourceService {
 class ICurrencySourceLocator;
 
 // Asks the kinds of sources one after the other: the first that has one wins, however far it is.
+// Only then comes what is still to be bought.
 class CurrencySourceService final : public ICurrencySourceService {
  public:
   static constexpr float PREVIEW_SECONDS = 1;

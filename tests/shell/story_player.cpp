@@ -267,7 +267,7 @@ void StoryPlayer::Order(ui::CraftUiView& bench) {
     if (!item->IsActive()) continue;
     const GlobalId made = item->priceUiViewResult->CurrencyId();
     const bool isWanted =
-        item->IsRequired() || (made == _crafting.id && Held(made) < _crafting.value);
+        isWasteful || item->IsRequired() || (made == _crafting.id && Held(made) < _crafting.value);
     if (isWanted && CanTap(*item->buttonCraft)) return Tap(*item->buttonCraft);
     isWaiting |= !item->buttonCraft->IsActive();
   }

@@ -23,6 +23,9 @@ class StoryPlayer final : public Person {
  public:
   using Person::Person;
 
+  // Makes all that he can of what he has, needed or not.
+  bool isWasteful = false;
+
   // About a second of play.
   void Act();
   // What that was for.

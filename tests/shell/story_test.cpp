@@ -24,10 +24,14 @@ constexpr double EnoughForThisBuild = LongestStory;
 
 class Playthrough {
  public:
-  explicit Playthrough(const TemporaryFolder& folder) : _folder(folder) { ComeBack(); }
+  explicit Playthrough(const TemporaryFolder& folder, bool isWasteful = false)
+      : _folder(folder), _isWasteful(isWasteful) {
+    ComeBack();
+  }
 
   StoryPlayer& Player() { return *_player; }
   double Seconds() const { return _seconds; }
+  int Missions() const { return _missions; }
   double MissionSeconds() const { return _seconds - _missionBegan; }
   std::string Where() const { return _mission + ":" + _player->Doing(); }
 
@@ -43,6 +47,7 @@ class Playthrough {
       Tell();
       _mission = mission->Data()->Value->name;
       _missionBegan = _seconds;
+      _missions = mission->Index()->Value;
     }
     const auto& missions = _player->Get<config::IMissionsBase>();
     if (!mission->IsComplete() || missions.HasMissionIndex("Yard", mission->Index()->Value + 1)) {
@@ -69,6 +74,7 @@ class Playthrough {
   void ComeBack() {
     _player.reset();
     _player = std::make_unique<StoryPlayer>(_folder.path);
+    _player->isWasteful = _isWasteful;
     _visitBegan = _seconds;
   }
   void Tell() const {
@@ -78,15 +84,16 @@ class Playthrough {
   }
 
   const TemporaryFolder& _folder;
+  const bool _isWasteful;
   std::unique_ptr<StoryPlayer> _player;
   double _seconds = 0, _visitBegan = 0, _missionBegan = 0, _timerEnds = LongestStory;
   std::string _mission;
+  int _missions = 0;
 };
 
-TEST(Story, IsPlayedToItsEndByTouchAlone) {
-  const TemporaryFolder folder;
-  Playthrough play(folder);
-  while (play.GoOn()) {
+// Until the end of the story, or until then.
+void Play(Playthrough& play, double seconds) {
+  while (play.GoOn() && play.Seconds() < seconds) {
     if (std::getenv("PLAYING")) std::printf("%5.0f %s\n", play.Seconds(), play.Where().c_str());
     for (const engine::LogMessage& line : play.Player().log.Messages()) {
       const bool isError =
@@ -96,13 +103,27 @@ TEST(Story, IsPlayedToItsEndByTouchAlone) {
     ASSERT_FALSE(play.IsKeptWaiting()) << "The timer is late during " << play.Where();
     ASSERT_LT(play.MissionSeconds(), LongestMission) << "Stuck at " << play.Where();
     ASSERT_LT(play.Seconds(), LongestStory) << "The yard takes too long";
-    if (play.Seconds() > EnoughForThisBuild) return;
   }
+}
+
+TEST(Story, IsPlayedToItsEndByTouchAlone) {
+  const TemporaryFolder folder;
+  Playthrough play(folder);
+  Play(play, EnoughForThisBuild);
+  if (HasFatalFailure() || play.Seconds() >= EnoughForThisBuild) return;
   // The missions leave nothing out.
   for (const ecs::ActionEntity& action :
        play.Player().Contexts().Action().GetGroup(ecs::ActionMatcher::Started()).GetEntities()) {
     EXPECT_TRUE(action.IsComplete()) << config::NameOfId(action.PrimaryGlobalId()->Value);
   }
+}
+
+// All the wood is gone for planks when the tool shed wants some.
+TEST(Story, GoesOnForWhoWastesEverything) {
+  const TemporaryFolder folder;
+  Playthrough play(folder, true);
+  Play(play, 15 * 60);
+  EXPECT_GT(play.Missions(), 20);
 }
 
 }  // namespace

@@ -15,11 +15,9 @@ void ConverterInitializeSystem::Initialize() {
     ecs::GameEntity& converter = FindOrCreateEntity(_game, *view);
     if (!converter.IsLoaded()) converter.IsLocked(true);
     core::Initialize(view->Present(), converter, _game);
-    if (converter.IsLocked()) {
-      converter.ReplacePrice(config->priceCurrency);
-    } else {
-      converter.IsCurrencyDropActive(false);
-    }
+    if (converter.IsLocked()) converter.ReplacePrice(config->priceCurrency);
+    // No action opens the sale: who has run out of something must always find it here.
+    converter.IsCurrencyDropActive(converter.IsLocked());
     converter.IsIgnoreInteracting(converter.IsLocked());
   }
 }
