@@ -340,16 +340,6 @@ size_t FramesToStream(const std::string& ogg) {
                                                                                         : 0;
 }
 
-// The library chooses its functions at the first conversion, and does so without a lock.
-void PrepareConversion() {
-  static const int prepared = [] {
-    SDL_AudioCVT first;
-    return SDL_BuildAudioCVT(&first, AUDIO_S16SYS, 1, AudioClip::SampleRate, AUDIO_F32SYS, 2,
-                             AudioClip::SampleRate);
-  }();
-  (void)prepared;
-}
-
 }  // namespace
 
 std::shared_ptr<AudioClip> AssetFormat<AudioClip>::Read(const std::filesystem::path& file) {
@@ -363,7 +353,6 @@ std::shared_ptr<AudioClip> AssetFormat<AudioClip>::Read(const std::filesystem::p
   } else {
     sound = ReadWav(file.string());
   }
-  PrepareConversion();
   SDL_AudioCVT convert;
   // The first call chooses the converters for all, and other threads would find them half chosen.
   [[maybe_unused]] static const int chosen = SDL_BuildAudioCVT(
