@@ -1,6 +1,7 @@
 // The yard from the first leaf to the last room, by touch alone, left and come back to on the way.
 #include <cstdio>
 #include <gmock/gmock.h>
+#include <limits>
 
 #include "config/design_text.h"
 #include "config/missions_base.h"
@@ -16,11 +17,6 @@ namespace {
 constexpr double Visit = 200;           // before the player leaves the game
 constexpr double LongestMission = 400;  // for somebody who knows the way
 constexpr double LongestStory = 90 * 60;
-#ifdef __SANITIZE_ADDRESS__
-constexpr double EnoughForThisBuild = 15 * 60;
-#else
-constexpr double EnoughForThisBuild = LongestStory;
-#endif
 
 class Playthrough {
  public:
@@ -91,8 +87,8 @@ class Playthrough {
   int _missions = 0;
 };
 
-// Until the end of the story, or until then.
-void Play(Playthrough& play, double seconds) {
+// To the end of the story, or until then.
+void Play(Playthrough& play, double seconds = std::numeric_limits<double>::max()) {
   while (play.GoOn() && play.Seconds() < seconds) {
     if (std::getenv("PLAYING")) std::printf("%5.0f %s\n", play.Seconds(), play.Where().c_str());
     for (const engine::LogMessage& line : play.Player().log.Messages()) {
@@ -109,8 +105,8 @@ void Play(Playthrough& play, double seconds) {
 TEST(Story, IsPlayedToItsEndByTouchAlone) {
   const TemporaryFolder folder;
   Playthrough play(folder);
-  Play(play, EnoughForThisBuild);
-  if (HasFatalFailure() || play.Seconds() >= EnoughForThisBuild) return;
+  Play(play);
+  if (HasFatalFailure()) return;
   // The missions leave nothing out.
   for (const ecs::ActionEntity& action :
        play.Player().Contexts().Action().GetGroup(ecs::ActionMatcher::Started()).GetEntities()) {
