@@ -1,6 +1,5 @@
 #include "content/character_model.h"
 
-#include <cmath>
 #include <string>
 #include <vector>
 
@@ -170,38 +169,7 @@ CharacterBones BuildCharacter(SceneObject& owner, const CharacterLook& look) {
   renderer.Mesh(engine::SharedMesh(NameOf(look), [&] { return BuildBody(look); }));
   renderer.Bones(bones);
   renderer.SharedMaterial(0, PersonMaterial());
-  return {bones[Hips],     bones[Spine],       bones[Chest],    bones[UpperChest],   bones[Head],
-          bones[LeftArm],  bones[LeftForearm], bones[RightArm], bones[RightForearm], bones[LeftLeg],
-          bones[LeftShin], bones[RightLeg],    bones[RightShin]};
-}
-
-void PoseWalk(const CharacterBones& bones, float stride, float strength, float seconds) {
-  const float turn = stride * engine::Pi;
-  const float swing = std::sin(turn) * strength, breath = std::sin(seconds * 2.2f);
-  const float idle = 1 - strength;
-  const auto bend = [](const engine::Ref<engine::Transform>& bone, float x, float y = 0,
-                       float z = 0) { bone->LocalRotation(Quaternion::Euler(x, y, z)); };
-  // Knees bend while their leg comes forward.
-  const auto knee = [&](float phase) {
-    return strength * (12 + 58 * std::max(0.0f, std::sin(phase)));
-  };
-  const Vector3 stand = Joints[Hips].place;
-  bones.hips->LocalPosition(
-      stand + Vector3{0, strength * 0.045f * std::abs(std::cos(turn)) - 0.015f * strength, 0});
-  bend(bones.hips, 0, swing * -8, 0);
-  bend(bones.spine, 4 * strength, swing * 6, 0);
-  bend(bones.chest, 3 * strength + idle * breath * 0.8f, swing * 6, 0);
-  bend(bones.upperChest, idle * breath * 0.8f, 0, 0);
-  bend(bones.head, -4 * strength - idle * breath, swing * -4, 0);
-  bend(bones.leftLeg, -38 * swing);
-  bend(bones.rightLeg, 38 * swing);
-  bend(bones.leftShin, knee(turn + engine::Pi / 2));
-  bend(bones.rightShin, knee(turn - engine::Pi / 2));
-  const float open = 9 + 3 * strength;
-  bend(bones.leftArm, 42 * swing, 0, -open);
-  bend(bones.rightArm, -42 * swing, 0, open);
-  bend(bones.leftForearm, -(12 + 48 * strength));
-  bend(bones.rightForearm, -(12 + 48 * strength));
+  return {*bones[Chest], *bones[RightForearm]};
 }
 
 }  // namespace content

@@ -10,7 +10,7 @@
 namespace engine {
 struct Material;
 class Transform;
-}
+}  // namespace engine
 
 namespace content {
 
@@ -26,21 +26,15 @@ struct CharacterLook {
   engine::Color headwearColor{0.99f, 0.83f, 0.25f};
 };
 
-// What moves. The names of the objects are those that animations use.
-struct CharacterBones {
-  engine::Ref<engine::Transform> hips, spine, chest, upperChest, head;
-  engine::Ref<engine::Transform> leftArm, leftForearm, rightArm, rightForearm;
-  engine::Ref<engine::Transform> leftLeg, leftShin, rightLeg, rightShin;
-};
-
 // For people and what they hold: nobody gets lost behind trees.
 const std::shared_ptr<engine::Material>& PersonMaterial();
 
+// Where things are worn and held.
+struct CharacterBones {
+  engine::Transform &chest, &rightForearm;
+};
+
 // Adds the body to an object that stands at its feet, looking forward; about 1.7 high.
 CharacterBones BuildCharacter(engine::SceneObject& owner, const CharacterLook& look);
-
-// A pose of the walk: the stride counts steps (two make a turn), strength goes from standing to a
-// full run.
-void PoseWalk(const CharacterBones& bones, float stride, float strength, float seconds);
 
 }  // namespace content

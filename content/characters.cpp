@@ -51,7 +51,7 @@ Person BuildPerson(presentation::CharacterEp& person, const CharacterLook& look)
 
   auto& limbs = root.AddComponent<world::LimbsView>();
   limbs.root = root.Transform();
-  SceneObject& hand = NewPoint("RightHand", bones.rightForearm->Owner(), {0.015f, -0.22f, 0.025f});
+  SceneObject& hand = NewPoint("RightHand", bones.rightForearm.Owner(), {0.015f, -0.22f, 0.025f});
   limbs.limbs = {{config::ELimbType::RightHand, hand.Transform()}};
   person.limbs = limbs;
   root.AddComponent<world::VfxContainerView>().root = root.Transform();
@@ -64,7 +64,7 @@ Person BuildPerson(presentation::CharacterEp& person, const CharacterLook& look)
       engine::NavMesh::MaskOf(engine::NavMesh::AreaFromName(person.NavigationAreaName()));
   agent.acceleration = 32;  // legs need a moment, thumbs none
   person.navMeshAgent.values = agent;
-  return {body, NewPoint("Back", bones.chest->Owner(), {0, -0.1f, -0.3f})};
+  return {body, NewPoint("Back", bones.chest.Owner(), {0, -0.1f, -0.3f})};
 }
 
 // Whatever weighs something. Higher piles would hide the way.

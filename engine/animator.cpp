@@ -219,13 +219,6 @@ float Animator::GetFloat(AnimatorParameter parameter) const {
   const size_t i = IndexOf(parameter);
   return i < _values.size() ? _values[i] : 0;
 }
-std::vector<std::string> Animator::ParameterNames() const {
-  std::vector<std::string> names;
-  if (_controller) {
-    for (const auto& parameter : _controller->parameters) names.push_back(parameter.name);
-  }
-  return names;
-}
 
 int32_t Animator::LayerCount() const {
   return static_cast<int32_t>(_layers.size());

@@ -202,7 +202,6 @@ class Animator : public Component {
   float GetFloat(AnimatorParameter parameter) const;
   int32_t GetInteger(AnimatorParameter parameter) const { return ToInt32(GetFloat(parameter)); }
   bool GetBool(AnimatorParameter parameter) const { return GetFloat(parameter) != 0; }
-  std::vector<std::string> ParameterNames() const;
 
   int32_t LayerCount() const;
   float LayerWeight(int32_t layer) const;

@@ -1,5 +1,7 @@
 #include "engine/application.h"
 
+#include <optional>
+
 #include "engine/assets.h"
 #include "engine/input.h"
 #include "engine/log.h"
@@ -16,7 +18,6 @@ constexpr double FixedStep = 0.02;
 constexpr float LongestFrame = 1.0f / 3;
 
 Application* current = nullptr;
-std::optional<UtcTime> fixedUtcNow;
 std::optional<float> nextFrameSeconds;
 
 }  // namespace
@@ -38,7 +39,6 @@ Application::~Application() {
     std::ranges::replace(_modulesByIndex, module, nullptr);
   }
   _world.reset();
-  fixedUtcNow.reset();
   nextFrameSeconds.reset();
   if (!_options.dataFolder.empty()) DataLocation({});
   if (!_options.assetsFolder.empty()) AssetsFolder({});
@@ -150,10 +150,7 @@ void Time::Scale(float scale) {
   Application::Current()._clock.scale = std::max(scale, 0.0f);
 }
 UtcTime Time::UtcNow() {
-  return fixedUtcNow ? *fixedUtcNow : std::chrono::system_clock::now();
-}
-void Time::SetUtcNow(std::optional<UtcTime> now) {
-  fixedUtcNow = now;
+  return std::chrono::system_clock::now();
 }
 
 }  // namespace engine

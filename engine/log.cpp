@@ -113,9 +113,6 @@ void LogWarning(std::string_view message, const Object* context) {
 void LogError(std::string_view message, const Object* context) {
   Write(LogType::Error, message, context);
 }
-void LogAssert(std::string_view message, const Object* context) {
-  Write(LogType::Assert, message, context);
-}
 void LogException(const std::exception& exception, const Object* context) {
   Write(LogType::Exception, Describe(exception), context);
 }

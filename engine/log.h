@@ -26,7 +26,6 @@ struct LogMessage {
 void Log(std::string_view message, const Object* context = nullptr);
 void LogWarning(std::string_view message, const Object* context = nullptr);
 void LogError(std::string_view message, const Object* context = nullptr);
-void LogAssert(std::string_view message, const Object* context = nullptr);
 // With the exceptions nested in it.
 void LogException(const std::exception& exception, const Object* context = nullptr);
 void LogException(std::exception_ptr exception, const Object* context = nullptr);

@@ -3,7 +3,6 @@
 
 #include <chrono>
 #include <cstdint>
-#include <optional>
 
 namespace engine {
 
@@ -24,8 +23,6 @@ struct Time {
   static void Scale(float scale);
 
   static UtcTime UtcNow();
-  // For tests and replays; none gives the real clock back.
-  static void SetUtcNow(std::optional<UtcTime> now);
 };
 
 }  // namespace engine

@@ -164,14 +164,6 @@ engine::ScrollView& AddList(SceneObject& panel, float spacing) {
   return scroll;
 }
 
-Label& AddBadge(SceneObject& parent, const std::string& icon, std::string text, float width) {
-  Image& pill = AddBox(parent, "Badge", {width, 56}, Ink.WithAlpha(0.72f), 28);
-  Put(AddIcon(pill.Owner(), icon, 64), {0, 0.5f}, {-12, 0});
-  Label& label = AddTitle(pill.Owner(), std::move(text), {width, 56}, TextBody);
-  RectOf(label).Stretch(54, 0, 18, 0);
-  return label;
-}
-
 Popup AddPopup(SceneObject& root, std::string title, Vector2 size) {
   Image& shade = AddBox(root, "Background", {}, Shade, 0);
   // Reaches beyond the screen, as popups grow when they appear.

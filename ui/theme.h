@@ -82,9 +82,6 @@ engine::Image& AddProgressBar(engine::SceneObject& parent, Vector2 size, Tone to
 engine::Toggle& AddSwitch(engine::SceneObject& parent);
 // Fills a popup's panel; its content is a column.
 engine::ScrollView& AddList(engine::SceneObject& panel, float spacing);
-// A picture and a number on a dark pill, which is the label's parent.
-engine::Label& AddBadge(engine::SceneObject& parent, const std::string& icon, std::string text,
-                        float width = 170);
 
 // A panel over a shade that can be tapped too.
 struct Popup {

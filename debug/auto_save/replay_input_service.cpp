@@ -14,6 +14,7 @@
 #include "engine/time.h"
 #include "engine/timers.h"
 #include "engine/transform.h"
+#include "persistence/serializer/bytes.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/di/binding.h"
 
@@ -22,10 +23,6 @@ namespace {
 
 using engine::Input;
 using engine::InputEvent;
-
-std::span<const uint8_t> BytesOf(std::string_view text) {
-  return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
-}
 
 // The first frame to play, if this is the name of a recording.
 std::optional<size_t> StartIndexOf(std::string_view fileName) {
@@ -74,7 +71,7 @@ bool ReplayInputService::LoadReplay() {
   const std::filesystem::path& path = *std::ranges::min_element(files);
   try {
     const std::string bytes = engine::ReadFile(path);
-    persistence::ByteReader reader(BytesOf(bytes));
+    persistence::ByteReader reader(persistence::AsBytes(bytes));
     persistence::FromByte(_recording, reader);
   } catch (const std::exception& exception) {
     engine::LogError(engine::Format("[ReplayInputService] {0} can't be played: {1}",
@@ -84,7 +81,9 @@ bool ReplayInputService::LoadReplay() {
   }
   std::filesystem::remove(path);
   _replayFrameIndex = *StartIndexOf(path.filename().string());
-  return _replayFrameIndex < _recording.SaveInput.size();
+  if (_replayFrameIndex < _recording.SaveInput.size()) return true;
+  _recording = {};
+  return false;
 }
 
 void ReplayInputService::LateUpdate() {
@@ -117,8 +116,7 @@ void ReplayInputService::SaveProgress(const std::filesystem::path& folder) {
   }
   persistence::ByteWriter writer;
   persistence::ToByte(_recording, writer);
-  const std::span<const uint8_t> bytes = writer.AsSpan();
-  _file->Save({reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+  _file->Save(persistence::AsText(writer.AsSpan()));
 }
 
 // The present frame stands for the first one, whose input came before the game was there.

@@ -8,6 +8,7 @@
 #include "persistence/dao/bytes_storage_dao.h"
 #include "persistence/dao/versioned_bytes.h"
 #include "persistence/serializer/base64.h"
+#include "persistence/serializer/bytes.h"
 
 namespace debug {
 namespace {
@@ -17,10 +18,6 @@ namespace fs = std::filesystem;
 constexpr const char* FileExtension = ".data";
 // Far more than there are locations.
 constexpr size_t MostFiles = 100;
-
-std::span<const uint8_t> BytesOf(std::string_view text) {
-  return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
-}
 
 }  // namespace
 
@@ -33,7 +30,7 @@ engine::Json SaveFileTool::ConvertToJObject() {
   engine::Json::Object files;
   for (const fs::path& path : paths) {
     files.emplace_back(path.stem().string(),
-                       persistence::ToBase64(BytesOf(engine::ReadFile(path))));
+                       persistence::ToBase64(persistence::AsBytes(engine::ReadFile(path))));
   }
   return files;
 }
@@ -56,8 +53,7 @@ std::function<void()> SaveFileTool::ExportFromJObject(const engine::Json& bundle
   const fs::path waiting = engine::DataFolder().parent_path() / "import";
   engine::EmptyFolder(waiting);
   for (const auto& [name, bytes] : files) {
-    engine::ReplaceFile(waiting / name, {reinterpret_cast<const char*>(bytes.data()), bytes.size()},
-                        engine::Flush::Now);
+    engine::ReplaceFile(waiting / name, persistence::AsText(bytes), engine::Flush::Now);
   }
   return [waiting] {
     persistence::FinishSaves();

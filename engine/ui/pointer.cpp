@@ -19,14 +19,9 @@ class Pointers {
   Pointers() {
     (void)Application::Current().OnStep(FrameStep::Input, [this] { Update(); });
   }
-  bool IsAnyOnElement() const {
-    return _released ||
-           std::ranges::any_of(_held, [](const auto& held) { return held.second.began; });
-  }
 
  private:
   struct Held {
-    bool began = false;  // on some element
     Ref<RectTransform> element;
     Ref<PointerHandler> pressed, dragged;
     PointerEvent event;
@@ -50,8 +45,7 @@ class Pointers {
   void Press(int64_t id, Vector2 position) { PressOn(ElementAt(position), id, position); }
 
   void PressOn(RectTransform* element, int64_t id, Vector2 position) {
-    Held held{element != nullptr,
-              element,
+    Held held{element,
               HandlerAt(element, false),
               HandlerAt(element, true),
               {id, position, position, {}, nullptr}};
@@ -91,7 +85,6 @@ class Pointers {
     if (found == _held.end()) return;
     Held held = found->second;
     _held.erase(found);
-    _released = held.began;
     held.event.delta = position - held.event.position;
     held.event.position = position;
     Tell(held.pressed, [&](PointerHandler& handler) { handler.OnPointerUp(held.event); });
@@ -101,7 +94,6 @@ class Pointers {
   }
 
   void Update() {
-    _released = false;
     if (Input::Touches().empty()) {
       const Vector2 mouse = Input::PointerPosition();
       if (Input::MousePressed(0)) Press(Mouse, Input::PointerPressPosition());
@@ -118,14 +110,10 @@ class Pointers {
   }
 
   std::map<int64_t, Held> _held;
-  bool _released = false;
 };
 
 }  // namespace
 
-bool IsPointerOnElement() {
-  return Application::Current().Module<Pointers>().IsAnyOnElement();
-}
 void StartPointers() {
   Application::Current().Module<Pointers>();
 }

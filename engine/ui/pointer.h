@@ -36,9 +36,6 @@ class PointerHandler {
   virtual bool TakesEarlyFingers() const { return false; }
 };
 
-// Some finger holds an element, or did in this frame: it belongs to the canvases, not to the world.
-bool IsPointerOnElement();
-
 // Starts handing out touches; canvases do it when they wake.
 void StartPointers();
 

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/json.h"
+#include "persistence/serializer/bytes.h"
 #include "persistence/serializer/record.h"
 
 namespace persistence {
@@ -34,12 +35,9 @@ class EngineJsonByteConverter {
  public:
   std::span<const uint8_t> ToBytes(const T& record) {
     _text = engine::ToJson(record).Write();
-    return {reinterpret_cast<const uint8_t*>(_text.data()), _text.size()};
+    return AsBytes(_text);
   }
-  T FromBytes(std::span<const uint8_t> bytes) {
-    return engine::FromJson<T>(
-        std::string_view(reinterpret_cast<const char*>(bytes.data()), bytes.size()));
-  }
+  T FromBytes(std::span<const uint8_t> bytes) { return engine::FromJson<T>(AsText(bytes)); }
 
  private:
   std::string _text;

@@ -1,6 +1,7 @@
 #include "persistence/dao/file_utils.h"
 
 #include "engine/storage.h"
+#include "persistence/serializer/bytes.h"
 
 namespace persistence {
 
@@ -17,7 +18,7 @@ bool FileUtils::WriteAllText(const std::filesystem::path& path, std::string_view
 }
 
 bool FileUtils::WriteAllBytes(const std::filesystem::path& path, std::span<const uint8_t> bytes) {
-  return WriteAllText(path, {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+  return WriteAllText(path, AsText(bytes));
 }
 
 }  // namespace persistence

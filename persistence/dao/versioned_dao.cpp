@@ -4,6 +4,7 @@
 
 #include "engine/log.h"
 #include "persistence/dao/versioned_bytes.h"
+#include "persistence/serializer/bytes.h"
 
 namespace persistence {
 
@@ -34,8 +35,7 @@ void VersionedFile::Save(const std::type_info& owner,
     _payloadSize = payload.size();
     _envelope.SeekZero();
     VersionedBytes{_appVersionService.Version(), payload}.Write(_envelope);
-    const std::span<const uint8_t> bytes = _envelope.AsSpan();
-    _storage.Save({reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+    _storage.Save(AsText(_envelope.AsSpan()));
   });
 }
 
@@ -64,8 +64,7 @@ void VersionedFile::Load(const std::type_info& owner,
   }
   std::vector<uint8_t> migrated;
   const bool loaded = _storage.Load([&](std::string_view text) {
-    VersionedBytes file =
-        VersionedBytes::Read({reinterpret_cast<const uint8_t*>(text.data()), text.size()});
+    VersionedBytes file = VersionedBytes::Read(AsBytes(text));
     migrated.clear();
     for (const DaoMigrator& migrator : _migrators) {
       if (migrator.Version <= file.Version) continue;

@@ -16,14 +16,13 @@ void Configure(const char* options) {
 }
 
 void ConfigureRoom(const char* name, const char* options) {
-  static const bool registered = (RegisterConstructions(), true);
-  ASSERT_TRUE(registered);
   engine::SceneObject& part = engine::SpecimenObject(engine::FindTemplate(name));
   part.GetComponent<engine::LevelConfigurable>()->Configure(engine::Json::Parse(options));
 }
 
 TEST(LevelParts, WrongNumbersAreRefused) {
   const engine::Application application;
+  RegisterConstructions();
   Configure<GroundBuilder>(R"({"paths": [{"points": []}, {"points": [[1, 2]]}]})");
   for (const char* options :
        {R"({"size": [20000, 60]})", R"({"size": [1e39, 60]})", R"({"walkable": {"to": [0, -1e9]}})",

@@ -14,6 +14,7 @@
 #include "engine/scene.h"
 #include "engine/storage.h"
 #include "engine/transform.h"
+#include "persistence/serializer/bytes.h"
 #include "runtime/contexts/contexts.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/di/container.h"
@@ -157,6 +158,21 @@ TEST(Replay, ADamagedRecordingIsLeftAlone) {
   EXPECT_EQ(log.Errors("replay_input.data_7"), 1);
   EXPECT_EQ(log.Errors(), 1);
   EXPECT_TRUE(fs::exists(file));
+}
+
+TEST(Replay, ARecordingThatIsOverIsNotRecordedAgain) {
+  const TemporaryFolder folder;
+  engine::Application app({.dataFolder = folder.path});
+  engine::Load<AutoSaveSettings>(AutoSaveSettings::ASSET)->isEnable = true;
+  persistence::ByteWriter writer;
+  persistence::ToByte(debug::SaveInputDataStateVo{std::vector<debug::SaveInputData>(3)}, writer);
+  engine::ReplaceFile(engine::DataFolder() / "replay_input.data_3",
+                      persistence::AsText(writer.AsSpan()));
+  ecs::Contexts contexts;
+  debug::ReplayInputService service(contexts.Game());
+  service.Initialize();
+  EXPECT_TRUE(service.IsRecording());
+  EXPECT_EQ(service.SaveInputDataCount(), 0);
 }
 
 TEST(Replay, RecordingsKeepTheirForm) {

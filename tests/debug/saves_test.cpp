@@ -8,6 +8,7 @@
 #include "engine/log.h"
 #include "persistence/dao/versioned_bytes.h"
 #include "persistence/serializer/base64.h"
+#include "persistence/serializer/bytes.h"
 #include "tests/debug/save_store.h"
 #include "tests/engine/temporary_folder.h"
 
@@ -43,9 +44,7 @@ struct SavesTest : testing::Test {
   // A saved file as it lies in a bundle.
   static std::string SavedFile(const std::string& payload) {
     persistence::ByteWriter writer;
-    persistence::VersionedBytes{{2, 0, 0},
-                                {reinterpret_cast<const uint8_t*>(payload.data()), payload.size()}}
-        .Write(writer);
+    persistence::VersionedBytes{{2, 0, 0}, persistence::AsBytes(payload)}.Write(writer);
     return persistence::ToBase64(writer.AsSpan());
   }
   template <class T>

@@ -10,9 +10,8 @@
 #include "engine/ui/label.h"
 #include "runtime/contexts/craft_context.h"
 #include "runtime/di/container_builder.h"
-#include "services/ads_service.h"
 #include "tests/economy/economy_fixture.h"
-#include "ui/game/game_window_controller.h"
+#include "tests/ui/fakes.h"
 #include "ui/game/timer_ui_view.h"
 #include "ui/widgets/ui_smart_button.h"
 
@@ -21,11 +20,6 @@ namespace {
 
 using config::CurrencyAmount;
 using engine::NewElement;
-
-template <class T>
-T& Add(engine::SceneObject& parent) {
-  return NewElement("Part", &parent).AddComponent<T>();
-}
 
 PriceUiView& BuildPrice() {
   engine::SceneObject& object = NewElement("Price");
@@ -39,21 +33,21 @@ CraftItemView& BuildItem() {
   engine::SceneObject& item = NewElement("Item");
   auto& view = item.AddComponent<CraftItemView>();
   for (auto* button : {&view.buttonCraft, &view.buttonFreeSkip, &view.buttonClaim}) {
-    *button = Add<engine::Button>(item);
+    *button = AddPart<engine::Button>(item);
   }
-  auto& rewarded = Add<engine::Button>(item);
+  auto& rewarded = AddPart<engine::Button>(item);
   view.buttonSkip = rewarded.Owner().AddComponent<UiRewardedSmartButton>();
   view.buttonSkip->button = rewarded;
   for (auto* text :
        {&view.textButtonTimeCraft, &view.textButtonTimeSkip, &view.textButtonTimeFreeSkip}) {
-    *text = Add<engine::Label>(item);
+    *text = AddPart<engine::Label>(item);
   }
-  view.timerUiView = Add<TimerUiView>(item);
-  view.timerUiView->textTimer = Add<engine::Label>(item);
+  view.timerUiView = AddPart<TimerUiView>(item);
+  view.timerUiView->textTimer = AddPart<engine::Label>(item);
   view.rootDone = NewElement("Done", &item);
   view.priceUiViewResult = BuildPrice();
   view.priceUiViewResult->SetParent(item);
-  auto& prices = Add<PriceUiViewCollection>(item);
+  auto& prices = AddPart<PriceUiViewCollection>(item);
   prices.viewTemplate = engine::Template<PriceUiView>("TestPrice");
   prices.collectionRoot = prices.Owner();
   view.collectionPriceUiView = prices;
@@ -68,35 +62,14 @@ CraftUiView& BuildView() {
   engine::SceneObject& root = NewElement("View");
   auto& view = root.AddComponent<CraftUiView>();
   view.rootCanvasGroup = root.AddComponent<engine::CanvasGroup>();
-  view.buttonClose = Add<engine::Button>(root);
-  view.buttonBackgroundClose = Add<engine::Button>(root);
+  view.buttonClose = AddPart<engine::Button>(root);
+  view.buttonBackgroundClose = AddPart<engine::Button>(root);
   auto& items = root.AddComponent<CraftItemViewCollection>();
   items.viewTemplate = engine::Template<CraftItemView>("TestItem");
   items.collectionRoot = root;
   view.craftItemViewCollection = items;
   return view;
 }
-
-struct Windows : IGameWindowController {
-  const std::vector<AGameWindow*>& OpenedWindows() const override { return opened; }
-  void Reset() override {}
-  void OpenWindow(const WindowType&, const void*) override {}
-  void CloseWindow(di::TypeKey) override { ++closed; }
-
-  std::vector<AGameWindow*> opened;
-  int closed = 0;
-};
-
-struct Ads : services::IAdsService {
-  void ShowInterstitial(std::string_view, std::function<void()>) override { ++interstitials; }
-  void ShowRewarded(std::string_view, std::function<void()> onRewarded,
-                    std::function<void()>) override {
-    rewarded = std::move(onRewarded);
-  }
-
-  int interstitials = 0;
-  std::function<void()> rewarded;
-};
 
 struct CraftWindowTest : economy::EconomyTest {
   static constexpr foundation::GlobalId Bricks = 101, Statues = 102;
@@ -131,8 +104,8 @@ struct CraftWindowTest : economy::EconomyTest {
   ecs::CraftContext& crafts = contexts.Craft();
   config::CraftBase craftBase{appConfig};
   ecs::GameEntity& player = AddPlayer();
-  Windows windows;
-  Ads ads;
+  FakeWindows windows;
+  FakeAds ads;
   CraftUiView& view = BuildView();
   CraftUiViewController controller{crafts, game, craftBase, currencyService, windows, ads};
   std::shared_ptr<di::Container> container;
@@ -178,13 +151,13 @@ TEST_F(CraftWindowTest, AnAdvertisementShortensARunningOrderOnly) {
   ecs::CraftEntity& order = economy::CreateCraft(crafts, Bricks, 30);
   controller.Show();
   Item(0).buttonSkip->OnClick().Raise();
-  ASSERT_TRUE(ads.rewarded);
-  ads.rewarded();
+  ASSERT_TRUE(ads.onRewarded);
+  ads.onRewarded();
   EXPECT_FLOAT_EQ(order.Countdown()->Seconds, 10);
   order.RemoveCountdown();
   order.RemoveProgress();
   order.IsComplete(true);
-  ads.rewarded();
+  ads.onRewarded();
   EXPECT_FALSE(order.HasCountdown());
 }
 

@@ -12,10 +12,9 @@
 #include "presentation/effects/ui_service.h"
 #include "runtime/contexts/blueprint_context.h"
 #include "runtime/di/container_builder.h"
-#include "services/ads_service.h"
 #include "tests/economy/economy_fixture.h"
+#include "tests/ui/fakes.h"
 #include "ui/currencies/price_ui_view.h"
-#include "ui/game/game_window_controller.h"
 #include "ui/levels/level_up_popups.h"
 #include "ui/levels/player_level_window.h"
 #include "world/player/player_systems.h"
@@ -26,16 +25,11 @@ namespace {
 using config::CurrencyAmount;
 using engine::NewElement;
 
-template <class T>
-T& Add(engine::SceneObject& parent) {
-  return NewElement("Part", &parent).AddComponent<T>();
-}
-
 ItemLevelRewardView& BuildReward() {
   engine::SceneObject& item = NewElement("Reward");
   auto& view = item.AddComponent<ItemLevelRewardView>();
-  view.iconImg = Add<engine::Image>(item);
-  view.captionAmount = Add<engine::Label>(item);
+  view.iconImg = AddPart<engine::Image>(item);
+  view.captionAmount = AddPart<engine::Label>(item);
   view.isReadyGo = NewElement("Ready", &item);
   view.animator = item.AddComponent<media::KelmAnimator>();
   return view;
@@ -45,12 +39,12 @@ ItemLevelRewardGroupView& BuildRow() {
   engine::SceneObject& row = NewElement("Row");
   engine::RectOf(row).Size({100, 100});
   auto& view = row.AddComponent<ItemLevelRewardGroupView>();
-  view.progressFillImg = Add<engine::Image>(row);
-  view.captionRequirementsLevelTxt = Add<engine::Label>(row);
+  view.progressFillImg = AddPart<engine::Image>(row);
+  view.captionRequirementsLevelTxt = AddPart<engine::Label>(row);
   for (auto* part : {&view.frameMainGo, &view.isGrantedGo, &view.isNextGo}) {
     *part = NewElement("Part", &row);
   }
-  view.rewardCollection = Add<ItemLevelRewardCollection>(row);
+  view.rewardCollection = AddPart<ItemLevelRewardCollection>(row);
   view.rewardCollection->viewTemplate = engine::Template<ItemLevelRewardView>("TestReward");
   view.rewardCollection->collectionRoot = row;
   return view;
@@ -61,9 +55,9 @@ PlayerLevelUiView& BuildView() {
   engine::RegisterTemplate("TestRow", BuildRow);
   engine::SceneObject& root = NewElement("View");
   auto& view = root.AddComponent<PlayerLevelUiView>();
-  view.buttonBgTint = Add<engine::Button>(root);
-  view.buttonClose = Add<engine::Button>(root);
-  view.scrollRect = Add<engine::ScrollView>(root);
+  view.buttonBgTint = AddPart<engine::Button>(root);
+  view.buttonClose = AddPart<engine::Button>(root);
+  view.scrollRect = AddPart<engine::ScrollView>(root);
   engine::SceneObject& column = NewElement("Column", &view.scrollRect->Owner());
   view.scrollRect->Content(engine::RectOf(column));
   view.itemLevelRewardGroupCollection = column.AddComponent<ItemLevelRewardGroupCollection>();
@@ -77,42 +71,16 @@ PlayerLevelUpView& BuildPopup() {
   engine::SceneObject& root = NewElement("Popup");
   auto& view = root.AddComponent<PlayerLevelUpView>();
   view.rootCanvasGroup = root.AddComponent<engine::CanvasGroup>();
-  view.backgroundBtn = Add<engine::Button>(root);
-  view.getDoubleRewardBtn = Add<engine::Button>(root);
-  view.levelText = Add<engine::Label>(root);
-  view.moneyBonusText = Add<engine::Label>(root);
-  view.priceUiView = Add<PriceUiView>(root);
-  view.priceUiView->priceIconImg = Add<engine::Image>(root);
-  view.priceUiView->priceAmountTxt = Add<engine::Label>(root);
+  view.backgroundBtn = AddPart<engine::Button>(root);
+  view.getDoubleRewardBtn = AddPart<engine::Button>(root);
+  view.levelText = AddPart<engine::Label>(root);
+  view.moneyBonusText = AddPart<engine::Label>(root);
+  view.priceUiView = AddPart<PriceUiView>(root);
+  view.priceUiView->priceIconImg = AddPart<engine::Image>(root);
+  view.priceUiView->priceAmountTxt = AddPart<engine::Label>(root);
   view.featureCollection = root.AddComponent<FeatureCollection>();
   return view;
 }
-
-struct Windows : IGameWindowController {
-  const std::vector<AGameWindow*>& OpenedWindows() const override { return opened; }
-  void Reset() override {}
-  void OpenWindow(const WindowType&, const void*) override {}
-  void CloseWindow(di::TypeKey) override {
-    ++closed;
-    if (onClose) onClose();
-  }
-
-  std::vector<AGameWindow*> opened;
-  int closed = 0;
-  std::function<void()> onClose;
-};
-
-struct Ads : services::IAdsService {
-  void ShowInterstitial(std::string_view, std::function<void()>) override { ++interstitials; }
-  void ShowRewarded(std::string_view, std::function<void()> rewarded,
-                    std::function<void()> fail) override {
-    onRewarded = std::move(rewarded);
-    onFail = std::move(fail);
-  }
-
-  int interstitials = 0;
-  std::function<void()> onRewarded, onFail;
-};
 
 struct NoEffects : presentation::IUiService {
   engine::Vector3 GetUiFxStartPoint(const economy::OperationVars&) const override { return {}; }
@@ -164,8 +132,8 @@ struct LevelWindowTest : economy::EconomyTest {
   config::PlayerLevelBase levels{appConfig};
   config::BlueprintBase blueprintBase{appConfig};
   config::GameSettingsBase settings{appConfig};
-  Windows windows;
-  Ads ads;
+  FakeWindows windows;
+  FakeAds ads;
   NoEffects effects;
   PlayerLevelUiView& view = BuildView();
   PlayerLevelUpView& popupView = BuildPopup();

@@ -9,34 +9,13 @@
 #include "media/audio/kelm_audio.h"
 #include "persistence/dao/app_version_service.h"
 #include "runtime/di/container_builder.h"
-#include "services/ads_service.h"
 #include "services/audio_settings.h"
 #include "tests/engine/temporary_folder.h"
-#include "ui/game/game_window_controller.h"
+#include "tests/ui/fakes.h"
 #include "ui/settings/settings_window.h"
 
 namespace ui {
 namespace {
-
-struct Windows : IGameWindowController {
-  const std::vector<AGameWindow*>& OpenedWindows() const override { return opened; }
-  void Reset() override {}
-  void OpenWindow(const WindowType&, const void*) override {}
-  void CloseWindow(di::TypeKey) override { ++closed; }
-
-  std::vector<AGameWindow*> opened;
-  int closed = 0;
-};
-
-struct NoAds : services::IAdsService {
-  void ShowInterstitial(std::string_view, std::function<void()>) override {}
-  void ShowRewarded(std::string_view, std::function<void()>, std::function<void()>) override {}
-};
-
-template <class T>
-T& Add(engine::SceneObject& parent) {
-  return engine::NewElement("Part", &parent).AddComponent<T>();
-}
 
 struct Visit {
   explicit Visit(const TemporaryFolder& folder) : app({.dataFolder = folder.path}) {
@@ -44,10 +23,12 @@ struct Visit {
     settings.Initialize();
     engine::SceneObject& root = view.Owner();
     for (auto* button : {&view.buttonClose, &view.buttonCloseBack}) {
-      *button = Add<engine::Button>(root);
+      *button = AddPart<engine::Button>(root);
     }
-    for (auto* toggle : {&view.musicToggle, &view.soundToggle}) *toggle = Add<engine::Toggle>(root);
-    for (auto* text : {&view.textBuild, &view.textConfig}) *text = Add<engine::Label>(root);
+    for (auto* toggle : {&view.musicToggle, &view.soundToggle}) {
+      *toggle = AddPart<engine::Toggle>(root);
+    }
+    for (auto* text : {&view.textBuild, &view.textConfig}) *text = AddPart<engine::Label>(root);
     di::ContainerBuilder builder;
     builder.AddInstance(view);
     container = builder.Build();
@@ -59,8 +40,8 @@ struct Visit {
   persistence::AppVersionService version;
   services::AudioSettingsDao dao{version};
   services::AudioSettingsState settings{dao};
-  Windows windows;
-  NoAds ads;
+  FakeWindows windows;
+  FakeAds ads;
   SettingsUiView& view = engine::NewElement("View").AddComponent<SettingsUiView>();
   SettingsUiViewController controller{windows, ads, settings};
   std::shared_ptr<di::Container> container;

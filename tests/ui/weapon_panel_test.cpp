@@ -4,21 +4,13 @@
 #include "engine/ui/label.h"
 #include "runtime/di/container_builder.h"
 #include "tests/economy/economy_fixture.h"
-#include "ui/game/game_window_controller.h"
+#include "tests/ui/fakes.h"
 #include "ui/weapons/weapon_panel_window.h"
 
 namespace ui {
 namespace {
 
 using config::CurrencyAmount;
-
-struct NoWindows : IGameWindowController {
-  const std::vector<AGameWindow*>& OpenedWindows() const override { return opened; }
-  void Reset() override {}
-  void OpenWindow(const WindowType&, const void*) override {}
-  void CloseWindow(di::TypeKey) override {}
-  std::vector<AGameWindow*> opened;
-};
 
 struct WeaponPanelTest : economy::EconomyTest {
   static constexpr foundation::GlobalId Drill = 201;
@@ -50,7 +42,7 @@ struct WeaponPanelTest : economy::EconomyTest {
 
   config::WeaponsBase weaponsBase{appConfig};
   config::WeaponLootBase weaponLootBase{appConfig};
-  NoWindows windows;
+  FakeWindows windows;
   WeaponPanelUiView& view = engine::NewElement("Panel").AddComponent<WeaponPanelUiView>();
   WeaponPanelUiController controller{windows, weaponsBase, weaponLootBase, currencyService, game};
   std::shared_ptr<di::Container> container;

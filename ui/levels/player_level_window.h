@@ -24,7 +24,6 @@ class Button;
 class Image;
 class Label;
 class ScrollView;
-struct Sprite;
 }  // namespace engine
 namespace services {
 class IAdsService;

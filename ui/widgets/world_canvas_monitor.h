@@ -22,7 +22,7 @@ class WorldCanvasInspector final : public engine::Component {
   bool updateEveryFrame = false;
 
   void UpdateBillboard();
-  // Of a cube around the canvas's place that holds it however it is turned.
+  // Half of the longer side.
   float CanvasBoundsHalf() const;
 
   void OnEnabled() override;

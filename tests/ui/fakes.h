@@ -1,0 +1,42 @@
+// What windows under test talk to.
+#pragma once
+
+#include "engine/ui/rect_transform.h"
+#include "services/ads_service.h"
+#include "ui/game/game_window_controller.h"
+
+namespace ui {
+
+template <class T>
+T& AddPart(engine::SceneObject& parent) {
+  return engine::NewElement("Part", &parent).AddComponent<T>();
+}
+
+struct FakeWindows : IGameWindowController {
+  const std::vector<AGameWindow*>& OpenedWindows() const override { return opened; }
+  void Reset() override {}
+  void OpenWindow(const WindowType&, const void*) override {}
+  void CloseWindow(di::TypeKey) override {
+    ++closed;
+    if (onClose) onClose();
+  }
+
+  std::vector<AGameWindow*> opened;
+  int closed = 0;
+  std::function<void()> onClose;
+};
+
+// The test decides when the advertisement ends.
+struct FakeAds : services::IAdsService {
+  void ShowInterstitial(std::string_view, std::function<void()>) override { ++interstitials; }
+  void ShowRewarded(std::string_view, std::function<void()> rewarded,
+                    std::function<void()> fail) override {
+    onRewarded = std::move(rewarded);
+    onFail = std::move(fail);
+  }
+
+  int interstitials = 0;
+  std::function<void()> onRewarded, onFail;
+};
+
+}  // namespace ui
