@@ -42,7 +42,6 @@ constexpr Prop Props[] = {
     {"Lamp", Lamp, {0.3f, 0.3f}},
     {"Street", Street, {}},
     {"SaleSign", SaleSign, {0.2f, 0.2f}},
-    {"BoardedWindow", BoardedWindow, {}},
 };
 
 SceneObject& BuildProp(const Prop& prop) {

@@ -427,22 +427,29 @@ MeshHandle BrokenFence() {
   });
 }
 
-MeshHandle BoardedWindow() {
-  return SharedMesh("BoardedWindow", [] {
-    MeshBuilder window("BoardedWindow");
+MeshHandle Window() {
+  return SharedMesh("Window", [] {
+    MeshBuilder window("Window");
     const Color frame = Lerp(Teal, StoneDark, 0.15f);
     window.Color({0.48f, 0.62f, 0.72f}).Box({0, 0.95f, 0}, {1.15f, 0.66f, 0.38f}, 0.01f);
     window.Color(frame);
     for (const float y : {0.6f, 1.3f}) window.Box({0, y, 0}, {1.35f, 0.1f, 0.48f}, 0.02f);
     for (const float x : {-0.62f, 0.0f, 0.62f})
       window.Box({x, 0.95f, 0}, {0.09f, 0.7f, 0.45f}, 0.02f);
-    window.Color(Wood);
-    window.Move({0, 0.88f, -0.25f}, Quaternion::Euler(0, 0, 12))
+    return window.Build();
+  });
+}
+
+MeshHandle WindowBoards() {
+  return SharedMesh("WindowBoards", [] {
+    MeshBuilder boards("WindowBoards");
+    boards.Color(Wood);
+    boards.Move({0, 0.88f, -0.25f}, Quaternion::Euler(0, 0, 12))
         .Box({}, {1.5f, 0.15f, 0.04f}, 0.01f);
-    window.Color(Lerp(Wood, WoodDark, 0.4f));
-    window.Move({0, 1.08f, -0.28f}, Quaternion::Euler(0, 0, -9))
+    boards.Color(Lerp(Wood, WoodDark, 0.4f));
+    boards.Move({0, 1.08f, -0.28f}, Quaternion::Euler(0, 0, -9))
         .Box({}, {1.45f, 0.14f, 0.04f}, 0.01f);
-    return window.Move({}).Build();
+    return boards.Move({}).Build();
   });
 }
 

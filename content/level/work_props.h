@@ -35,7 +35,8 @@ MeshHandle FallenTree();  // 4 long along x
 MeshHandle Landslide();   // 4 long along z
 MeshHandle Hedge();       // 2 long along x
 MeshHandle BrokenFence();
-MeshHandle BoardedWindow();
+MeshHandle Window();
+MeshHandle WindowBoards();  // nailed over it
 MeshHandle SaleSign();
 MeshHandle Street();  // 60 long along x, its kerb to the north
 

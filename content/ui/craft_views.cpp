@@ -115,6 +115,7 @@ ui::CraftUiView& BuildCraftUiView() {
   view.buttonBackgroundClose = popup.background;
   view.buttonClose = theme::AddCloseButton(popup.panel);
   view.craftItemViewCollection = items;
+  view.rootNothing = theme::AddText(popup.panel, "Nothing is needed right now.", {560, 60}).Owner();
   root.AddComponent<media::KelmAnimator>("Animations/Panel");
   root.SetActive(false);
   return view;

@@ -34,6 +34,7 @@ presentation::FloatingUiRootView& BuildFloatingUiRootView() {
   RectOf(root).Stretch();
   auto& view = root.AddComponent<presentation::FloatingUiRootView>();
   view.root = root.Transform();
+  view.hudHeight = 216;
   root.SetActive(false);
   return view;
 }

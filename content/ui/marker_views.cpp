@@ -1,5 +1,7 @@
 #include "presentation/markers/marker_views.h"
 
+#include <algorithm>
+
 #include "content/ui/ui_templates.h"
 #include "engine/template.h"
 #include "engine/ui/image.h"
@@ -26,12 +28,13 @@ void AddDrop(SceneObject& parent, float radius, engine::Color color) {
 
 presentation::MarkerItemUiView& BuildIndicator() {
   // Over what it points at, and over whoever stands there; a needle shows the exact place.
-  constexpr float HeightOnScreen = 170, Needle = 112;
+  // It ends above the place, as prices lie there.
+  static constexpr float HeightOnScreen = 170, Needle = 66, Shortest = 120;
   SceneObject& item = NewElement("MarkerItemUiView");
   item.AddComponent<core::EntityLink>();
   SceneObject& pin = NewElement("Pin", &item);
   engine::Image& needle = theme::AddBox(pin, "Needle", {6, Needle}, theme::White, 3);
-  RectOf(needle).AnchoredPosition({0, Needle / 2 - HeightOnScreen});
+  RectOf(needle).AnchoredPosition({0, -Needle / 2 - 40});
   needle.IsTouchable(false);
   AddDrop(pin, 36, theme::White);
   AddDrop(pin, 28, theme::Orange.face);
@@ -40,9 +43,10 @@ presentation::MarkerItemUiView& BuildIndicator() {
   auto& view = item.AddComponent<presentation::MarkerItemUiView>();
   view.onVisible.Bind([&pin] { pin.SetActive(true); });
   view.onInvisible.Bind([&pin] { pin.SetActive(false); });
-  view.onScreen.Bind([&pin, &needle] {
-    RectOf(pin).AnchoredPosition({0, HeightOnScreen});
-    needle.Owner().SetActive(true);
+  view.onRoomAbove.Bind([&pin, &needle](float room) {
+    const float height = std::min(room, HeightOnScreen);
+    RectOf(pin).AnchoredPosition({0, height});
+    needle.Owner().SetActive(height > Shortest);
   });
   view.offScreen.Bind([&pin, &needle] {
     RectOf(pin).AnchoredPosition({});
@@ -56,8 +60,12 @@ presentation::MarkerUiView& BuildMarkerUiView() {
   RectOf(root).Stretch();
   // Markers at the border keep clear of the screen's edge, and of what the HUD has at the top.
   SceneObject& area = NewElement("Area", &root);
-  RectOf(area).Stretch(64, 64, 64, 170);
+  RectOf(area).Stretch(64, 64, 64, 264);
+  SceneObject& goods = NewElement("Goods", &root);
+  RectOf(goods).Size({210, 520});
+  theme::Put(goods, {0, 1});
   auto& view = root.AddComponent<presentation::MarkerUiView>();
+  view.covered = RectOf(goods);
   view.containerRoot = RectOf(area);
   view.templates = {engine::TemplateOf<presentation::MarkerItemUiView>()};
   root.SetActive(false);

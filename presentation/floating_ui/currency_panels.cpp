@@ -19,6 +19,8 @@ void NotEnoughCurrencyFloatingUi::Open(foundation::GlobalId currencyId) {
   iconImg->Sprite(icon);
   iconImg->Enabled(icon != nullptr);
   descriptionTxt->Text("out of " + config::GetName(currency));
+  // Over the health of what is hit.
+  Owner().SetSiblingIndex(Owner().Parent()->ChildCount());
   Show();
   _hideTimer.Dispose();
   _hideTimer = engine::After(hideAfterSeconds, [view = engine::Ref(this)] {

@@ -109,7 +109,8 @@ float Inwards(float from, float size, float room) {
 }  // namespace
 
 void DetectVisibleFloatingUiSystem::LateUpdate() {
-  const Vector2 screen = engine::Application::Current().ScreenSize();
+  const Vector2 screen =
+      engine::Application::Current().ScreenSize() - Vector2{0, _root.HudHeight()};
   for (ecs::FloatingUiEntity& entity : _group.GetEntities()) {
     if (!entity.HasView()) continue;
     engine::RectTransform& panel = engine::RectOf(*entity.View()->Value);

@@ -99,12 +99,14 @@ class UpdatePositionFloatingUiSystem final : public ecs::ILateUpdateSystem {
 // onto it.
 class DetectVisibleFloatingUiSystem final : public ecs::ILateUpdateSystem {
  public:
-  explicit DetectVisibleFloatingUiSystem(ecs::FloatingUiContext& floatingUi)
-      : _group(floatingUi.GetGroup(ecs::FloatingUiMatcher::Showed())) {}
+  DetectVisibleFloatingUiSystem(ecs::FloatingUiContext& floatingUi,
+                                const FloatingUiRootController& root)
+      : _group(floatingUi.GetGroup(ecs::FloatingUiMatcher::Showed())), _root(root) {}
   void LateUpdate() override;
 
  private:
   ecs::Group<ecs::FloatingUiEntity>& _group;
+  const FloatingUiRootController& _root;
 };
 
 }  // namespace presentation

@@ -40,6 +40,16 @@ ScreenPositionResult MarkerService::CalculateScreenPosition(Vector3 worldPositio
   if (!result.IsOnScreen) {
     if (screen.z < 0) point *= -1;  // it was mirrored
     point = PinToBorder(point, area);
+  }
+  if (_view->covered) {
+    const engine::Bounds covered = _view->covered->WorldBounds();
+    const Vector3 corner = root.ToLocal({covered.Max().x, covered.Min().y, 0});
+    if (point.x < corner.x && point.y > corner.y) {
+      point.x = corner.x;
+      result.IsOnScreen = false;
+    }
+  }
+  if (!result.IsOnScreen) {
     // From straight down.
     const float turn = std::atan2(point.x, -point.y) * engine::RadiansToDegrees;
     result.Rotation = engine::Quaternion::Euler(0, 0, turn);

@@ -14,9 +14,16 @@ void MarkerItemUiView::Subscribe(ecs::MarkerEntity& marker, engine::Subscription
   unsubscribe.Add(
       marker.SubscribeOnScreenRemoved([this](MarkerEntity&) { offScreen.Invoke(); }, true));
   unsubscribe.Add(marker.SubscribePosition(
-      [this](MarkerEntity&, const engine::Vector3& place) { Transform().Position(place); }, true));
+      [this](MarkerEntity& marker, const engine::Vector3& place) { Move(marker, place); }, true));
   unsubscribe.Add(marker.SubscribeRotation(
       [this](MarkerEntity&, const engine::Quaternion& turn) { Transform().Rotation(turn); }, true));
+}
+
+void MarkerItemUiView::Move(const ecs::MarkerEntity& marker, engine::Vector3 place) {
+  Transform().Position(place);
+  if (!marker.IsOnScreen()) return;
+  const engine::Rect area = engine::RectOf(*Owner().Parent()).LocalRect();
+  onRoomAbove.Invoke(area.YMax() - Transform().LocalPosition().y);
 }
 
 void MarkerUiController::Create(ecs::MarkerEntity& marker) {

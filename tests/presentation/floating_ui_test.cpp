@@ -140,7 +140,7 @@ struct FloatingUiTest : testing::Test {
                                              contexts.Game()};
   DestroyFloatingUiSystem destroy{contexts.Game(), contexts.FloatingUi()};
   UpdatePositionFloatingUiSystem position{contexts.FloatingUi(), cameraHolder};
-  DetectVisibleFloatingUiSystem detect{contexts.FloatingUi()};
+  DetectVisibleFloatingUiSystem detect{contexts.FloatingUi(), root};
   ecs::FloatingUiEventSystems events{contexts.FloatingUi()};
   ecs::AttributeEventSystems attributeEvents{contexts.Attribute()};
   ecs::GameCleanupSystems gameCleanup{contexts.Game()};

@@ -164,6 +164,19 @@ TEST_F(GuideTest, PlacesOnTheScreen) {
   EXPECT_TRUE(service->CalculateScreenPosition({12, 0, 0}).IsOnScreen);
 }
 
+TEST_F(GuideTest, MarkersKeepClearOfWhatCoversThem) {
+  engine::SceneObject& goods = NewElement("Goods", area->Owner().Parent());
+  RectOf(goods).Stretch(0, 300, 600, 0);
+  area->Owner().GetComponent<MarkerUiView>()->covered = RectOf(goods);
+  const auto place = [&](Vector3 target) { return service->CalculateScreenPosition(target); };
+  // Under it, and at the border beside it.
+  for (const Vector3 target : {Vector3{-2.5f, 0, 1}, {-9, 0, 1}}) {
+    EXPECT_FALSE(place(target).IsOnScreen);
+    EXPECT_NEAR(place(target).Position.x, 200, 0.1f);
+  }
+  EXPECT_TRUE(place({-2.5f, 0, -1}).IsOnScreen);
+}
+
 TEST_F(GuideTest, AMarkerFollowsItsTargetAndGoesWithItsMission) {
   engine::Transform& target = NewObject("Target").Transform();
   target.Position({0, 0, 1});

@@ -68,6 +68,7 @@ class CraftUiView final : public AnimatedUiView {
   engine::Ref<engine::CanvasGroup> rootCanvasGroup;
   engine::Ref<engine::Button> buttonBackgroundClose, buttonClose;
   engine::Ref<CraftItemViewCollection> craftItemViewCollection;
+  engine::Ref<engine::SceneObject> rootNothing;  // shown when there is nothing to craft
 };
 
 }  // namespace ui

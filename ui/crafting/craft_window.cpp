@@ -83,13 +83,16 @@ void CraftUiViewController::OnShow() {
 
 void CraftUiViewController::UpdateItems() {
   const CraftItemViewCollection& items = *View().craftItemViewCollection;
+  bool isAnyShown = false;
   for (const auto& item : items) {
     UpdateItemState(*item);
     // What was paid for can be taken even if nobody asks for it any more.
     const bool isShown =
         economy::IsAllowed(_crafts, item->Id) || GetEntityWithPrimaryGlobalId(_crafts, item->Id);
     isShown ? item->Show() : item->Hide();
+    isAnyShown |= isShown;
   }
+  if (View().rootNothing) View().rootNothing->SetActive(!isAnyShown);
   for (const auto& item : items) {
     if (item->IsRequired()) MoveToTop(*item);
   }

@@ -24,7 +24,8 @@ void LevelMarkerUiController::Initialize() {
 void LevelMarkerUiController::UpdateLevelXpInfo(int32_t level, int64_t currentXp,
                                                 int64_t xpForNextLevel) {
   View().captionLevelTxt->Text(foundation::ToFormatNumber(level));
-  View().captionXpTxt->Text(engine::Format("{0}/{1}", currentXp, xpForNextLevel));
+  const bool isLast = level >= engine::ToInt32(_playerLevelBase.GetAllLevelsData().size());
+  View().captionXpTxt->Text(isLast ? "MAX" : engine::Format("{0}/{1}", currentXp, xpForNextLevel));
   View().progressBarImg->FillAmount(
       xpForNextLevel > 0 ? static_cast<float>(currentXp) / static_cast<float>(xpForNextLevel) : 1);
 }

@@ -62,8 +62,12 @@ void MissionViewController::Init(MissionEntity& mission) {
         view.timerView->Refresh(remainder, duration > 0 ? 1 - remainder / duration : 1);
       },
       true));
-  add(mission.SubscribeTimerRemoved([&view](MissionEntity&) { view.timerView->Completed(); },
-                                    false));
+  add(mission.SubscribeTimerRemoved(
+      [&view](MissionEntity&) {
+        view.timerView->Completed();
+        view.timerView->Hide();
+      },
+      false));
   view.buttonFlyToTarget->Interactable(true);
   add(view.buttonFlyToTarget->OnClick().Subscribe([this] { FlyToTarget(); }));
   if (mission.HasData() && mission.Data()->Value->autoFlyToTarget) FlyToTarget();
