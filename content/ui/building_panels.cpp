@@ -211,6 +211,8 @@ presentation::OpenDecorChooseFloatingUiView& BuildDecorChooser() {
 presentation::DecorTimerFloatingUi& BuildDecorTimer() {
   auto& panel = NewPanel<presentation::DecorTimerFloatingUi>({});
   SceneObject& column = AddColumn(panel.Owner());
+  // Above the button of a place beside it: a table stands on a carpet.
+  RectOf(panel).Pivot({0.5f, -0.22f});
   panel.iconImg = theme::AddIcon(column, "Content/Icons/GardenChair", 76);
   const Timer timer = AddTimer(column);
   panel.timerProgressImg = timer.fill;

@@ -18,6 +18,10 @@ DecorSlotEp::DecorSlotEp() {
 
 void DecorSlotEp::Configure(const engine::Json& options) {
   decorSlotId = config::IdNamed(options["slot"].AsText());
+  // The camera looks from the south, however the place is turned.
+  if (const auto& look = cameraTarget.values->target) {
+    look->Position(Transform().Position() + look->LocalPosition());
+  }
 }
 
 void DecorSlotEp::Place(const std::string& visualId) {
