@@ -120,10 +120,11 @@ void DecorTimerFloatingUi::Unpack() {
 
 void DecorTimerFloatingUi::SpeedUp() {
   ui::PlayClick();
-  const ecs::GameEntity& slot = OwnerEntity();
-  // By id: the panel may be gone when the advertisement ends.
-  const auto skip = [buffer = _gameCommandBuffer, id = slot.PrimaryGlobalId()->Value] {
-    core::CreateDecorSlotSpeedUp(*buffer, id);
+  ecs::GameEntity& slot = OwnerEntity();
+  // When the advertisement ends, the panel may be gone, and even the game with its commands.
+  const auto skip = [buffer = _gameCommandBuffer, slot = ecs::EntityRef(slot)] {
+    const ecs::GameEntity* ordered = slot.Get();
+    if (ordered) core::CreateDecorSlotSpeedUp(*buffer, ordered->PrimaryGlobalId()->Value);
   };
   if (_missions->IsTutorialActive()) {
     skip();

@@ -161,6 +161,16 @@ TEST_F(CraftWindowTest, AnAdvertisementShortensARunningOrderOnly) {
   EXPECT_FALSE(order.HasCountdown());
 }
 
+TEST_F(CraftWindowTest, AnAdvertisementMayOutlastTheGame) {
+  const ecs::CraftEntity& order = economy::CreateCraft(crafts, Bricks, 30);
+  controller.Show();
+  Item(0).buttonSkip->OnClick().Raise();
+  engine::Destroy(view.Owner());
+  app.Step(0.1f);
+  ads.onRewarded();
+  EXPECT_FLOAT_EQ(order.Countdown()->Seconds, 30);
+}
+
 TEST_F(CraftWindowTest, ItClosesOnce) {
   controller.Show();
   view.buttonClose->Click();

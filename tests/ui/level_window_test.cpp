@@ -213,5 +213,18 @@ TEST_F(LevelWindowTest, TheLargerRewardTakesThePlaceOfThePlainOne) {
   EXPECT_EQ(MoneyNow(), 151);
 }
 
+TEST_F(LevelWindowTest, AnAdvertisementMayOutlastTheGame) {
+  player.AddLevel(5);
+  player.AddLevelUp(1);
+  popup.Show();
+  popupView.getDoubleRewardBtn->Click();
+  engine::Destroy(popupView.Owner());
+  Run(0.1f);
+  ads.onFail();
+  ads.onRewarded();
+  Run(0.8f);
+  EXPECT_EQ(MoneyNow(), 0);
+}
+
 }  // namespace
 }  // namespace ui

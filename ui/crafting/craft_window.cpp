@@ -158,7 +158,10 @@ void CraftUiViewController::OnClaimClick(CraftItemView& item) {
 
 void CraftUiViewController::OnSkipClick(CraftItemView& item) {
   const config::CraftVo& recipe = *_craftBase.TryGet(item.Id);
-  const auto skip = [this, id = item.Id, seconds = recipe.adSkipTimeDuration] {
+  // The game may be gone when the advertisement ends.
+  const auto skip = [this, view = engine::Ref(View()), id = item.Id,
+                     seconds = recipe.adSkipTimeDuration] {
+    if (!view) return;
     ecs::CraftEntity* order = GetEntityWithPrimaryGlobalId(_crafts, id);
     if (order && order->HasProgress() && order->HasCountdown()) economy::SkipTime(*order, seconds);
   };

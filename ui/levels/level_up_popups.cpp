@@ -63,13 +63,16 @@ void RewardChoice::TakePlain() {
 
 void RewardChoice::WatchForMore() {
   _view->rootCanvasGroup->Interactable(false);
-  const auto onRewarded = [this] {
+  // The game may be gone when the advertisement ends.
+  const auto onRewarded = [this, view = _view] {
+    if (!view) return;
     engine::RectTransform& button = engine::RectOf(*_view->getDoubleRewardBtn);
     _uiService.PlayMoneyFx(foundation::GetRectCenterPosition(button));
     _waiting.Add(engine::After(0.5f, [this, &button] { _take(button, Bonus()); }));
   };
-  _adsService.ShowRewarded(_adPlace, onRewarded,
-                           [this] { _view->rootCanvasGroup->Interactable(true); });
+  _adsService.ShowRewarded(_adPlace, onRewarded, [view = _view] {
+    if (view) view->rootCanvasGroup->Interactable(true);
+  });
 }
 
 void PlayerLevelUpController::Initialize() {
