@@ -133,7 +133,7 @@ TEST_F(DataSet, NumbersLetThingsWork) {
   }
   for (const auto& [id, blueprint] : tables.blueprints.Blueprints()) {
     EXPECT_EQ(blueprint.id, id);
-    // The order window shows no more.
+    // There is no room for more in the order window.
     EXPECT_EQ(blueprint.costAmounts.size(), 1u) << blueprint.name;
     EXPECT_EQ(blueprint.rewardAmounts.size(), 1u) << blueprint.name;
   }

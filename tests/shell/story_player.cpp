@@ -277,12 +277,12 @@ void StoryPlayer::Order(ui::CraftUiView& bench) {
 void StoryPlayer::Order(ui::DecorUiView& shop) {
   _doing = "choose furniture";
   if (Tap({"Order", "Buy now"})) return _shopping.clear();
-  // The first one is chosen already. Only the first of its prices is shown.
+  // The first one is chosen already.
   const GameEntity* slot = GetEntityWithUid(Contexts().Game(), Mission()->TargetUid()->Value);
   const auto& places = Get<config::IDecorSlotBase>();
   const auto& furniture = Get<config::IBlueprintBase>();
   const auto type = places.Get(slot->PrimaryGlobalId()->Value).blueprintType;
   const auto& price = furniture.Get(furniture.GetByBlueprintType(type)[0]).costAmounts;
-  _shopping.assign(price.begin(), price.begin() + 1);
+  _shopping.assign(price.begin(), price.end());
   Tap(*shop.buttonBackgroundClose);
 }
