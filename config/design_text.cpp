@@ -44,17 +44,15 @@ GlobalId IdNamed(std::string_view name) {
   if (const GlobalId* id = Names().ids.Find(name)) return *id;
   int64_t number = 0;
   const auto [end, error] = std::from_chars(name.data(), name.data() + name.size(), number);
-  if (error != std::errc{} || end != name.data() + name.size()) detail::ThrowUnknownName(name);
+  if (error != std::errc{} || end != name.data() + name.size()) {
+    throw JsonException(engine::Format("nothing is named \"{0}\"", name));
+  }
   return number;
 }
 
 std::string NameOfId(GlobalId id) {
   const std::string* name = Names().names.Find(id);
   return name ? *name : id.ToString();
-}
-
-void detail::ThrowUnknownName(std::string_view name) {
-  throw JsonException(engine::Format("nothing is named \"{0}\"", name));
 }
 
 void detail::ReadId(const Json& json, GlobalId& id) {

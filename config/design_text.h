@@ -55,7 +55,6 @@ concept HasPackedText = requires(T& record) {
 void ReadId(const engine::Json& json, foundation::GlobalId& id);
 void ReadAmounts(const engine::Json& json, Amounts& amounts);
 engine::Json WriteAmounts(const Amounts& amounts);
-[[noreturn]] void ThrowUnknownName(std::string_view name);
 
 template <class K>
 void ReadKey(const std::string& text, K& key) {
@@ -122,11 +121,6 @@ void ReadDesign(const engine::Json& json, T& value) {
         throw exception.In(name);
       }
     }
-  } else if constexpr (engine::NamedEnum<T>) {
-    if (!json.IsText()) return engine::ReadValue(json, value);
-    const std::optional<T> named = engine::ParseEnum<T>(json.AsText());
-    if (!named) detail::ThrowUnknownName(json.AsText());
-    value = *named;
   } else if constexpr (std::same_as<T, std::string>) {
     value = json.IsObject() ? json.Write() : json.AsText();
   } else if constexpr (engine::detail::IsA<T, std::shared_ptr>) {

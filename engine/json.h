@@ -9,9 +9,9 @@
 //   Room room = engine::FromJson<Room>(text);
 //   std::string text = engine::ToJson(room).Write();
 //
-// A member that is missing or null keeps its default, an unknown one is ignored, enumerations are
-// numbers. Fields may be records, vectors, optionals and pointers. A type with a form of its own
-// has this pair beside it, in its namespace:
+// A member that is missing or null keeps its default, an unknown one is ignored. Enumerations are
+// written as numbers and read from those or from their ENUM_NAMES. Fields may be records, vectors,
+// optionals and pointers. A type with a form of its own has this pair beside it, in its namespace:
 //
 //   void ReadJson(const engine::Json& json, T& value);
 //   engine::Json WriteJson(const T& value);
@@ -30,6 +30,8 @@
 #include <utility>
 #include <variant>
 #include <vector>
+
+#include "engine/enum_names.h"
 
 namespace engine {
 
@@ -281,6 +283,14 @@ void ReadValue(const Json& json, T& value) {
         std::numeric_limits<std::conditional_t<sizeof(T) == sizeof(int64_t), int64_t, T>>;
     value = static_cast<T>(detail::ReadInteger(json, Limits::min(), Limits::max()));
   } else if constexpr (std::is_enum_v<T>) {
+    if constexpr (NamedEnum<T>) {
+      if (json.IsText()) {
+        const std::optional<T> named = ParseEnum<T>(json.AsText());
+        if (!named) throw JsonException("nothing is named \"" + json.AsText() + "\"");
+        value = *named;
+        return;
+      }
+    }
     std::underlying_type_t<T> number{};
     ReadValue(json, number);
     value = static_cast<T>(number);

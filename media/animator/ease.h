@@ -4,7 +4,6 @@
 #include <cstdint>
 
 #include "engine/enum_names.h"
-#include "media/animator/enum_json.h"
 
 namespace media {
 

@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "engine/assets.h"
+#include "engine/enum_names.h"
 #include "engine/template.h"
 #include "media/animator/animation_node.h"
-#include "media/animator/enum_json.h"
 
 namespace media {
 

@@ -1,5 +1,7 @@
 #include "media/animator/material_nodes.h"
 
+#include "engine/json.h"
+
 namespace media {
 
 void RegisterTypes(engine::JsonTypes<IPropertyAnimation>& types) {

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/curve.h"
+#include "engine/enum_names.h"
 #include "media/animator/animation_node.h"
-#include "media/animator/enum_json.h"
 
 namespace media {
 

@@ -15,8 +15,8 @@
 // ascend, and a key keeps its member and type for good: the key of a dropped member is never used
 // again.
 //
-// Members may be bool, int32_t, uint32_t, int64_t, float, std::string, an enumeration over
-// uint16_t, a record, an optional or a vector. Another type becomes possible with this pair in
+// Members may be bool, int32_t, uint32_t, int64_t, float, std::string, an enumeration over uint8_t
+// or uint16_t, a record, an optional or a vector. Another type becomes possible with this pair in
 // namespace persistence (values.h has those of the game):
 //
 //   void WriteValue(ByteWriter& writer, const T& value);
@@ -88,7 +88,8 @@ concept Plain = std::same_as<T, bool> || std::same_as<T, int32_t> || std::same_a
     std::same_as<T, int64_t> || std::same_as<T, float> || std::same_as<T, std::string>;
 
 template <class T>
-concept ShortEnum = std::is_enum_v<T> && std::same_as<std::underlying_type_t<T>, uint16_t>;
+concept ShortEnum = std::is_enum_v<T> &&(std::same_as<std::underlying_type_t<T>, uint8_t> ||
+                                         std::same_as<std::underlying_type_t<T>, uint16_t>);
 
 }  // namespace detail
 
@@ -115,6 +116,7 @@ void ReadValue(ByteReader& reader, T& value) {
   if constexpr (std::same_as<T, std::string>) value = reader.ReadString();
 }
 
+// Always two bytes, so that an enumeration can grow.
 template <detail::ShortEnum T>
 void WriteValue(ByteWriter& writer, const T& value) {
   writer.Write(static_cast<uint16_t>(value));

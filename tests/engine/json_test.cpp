@@ -12,6 +12,7 @@ using engine::JsonException;
 using engine::ToJson;
 
 enum class Side : int32_t { Left = 0, Right = 7 };
+ENUM_NAMES(Side, Left, Right)
 
 struct Shape {
   virtual ~Shape() = default;
@@ -110,6 +111,7 @@ TEST(Json, RecordsReadWhatIsThereAndKeepDefaults) {
   EXPECT_EQ(full.side, Side::Right);
   EXPECT_EQ(dynamic_cast<const Box&>(*full.shapes.at(0)).size, engine::Vector3(1, 2, 3.5f));
   EXPECT_EQ(ToJson(full).Write(), text);
+  EXPECT_EQ(FromJson<Everything>(R"({"side":"Right"})").side, Side::Right);
 }
 
 TEST(Json, WrongKindsNameTheirPlace) {
@@ -118,6 +120,7 @@ TEST(Json, WrongKindsNameTheirPlace) {
       {R"({"point":{"x":2147483648}})",
        "point.x: expected a number from -2147483648 to 2147483647, found 2147483648"},
       {R"({"on":1})", "on: expected true or false, found a whole number"},
+      {R"({"side":"Rihgt"})", "side: nothing is named \"Rihgt\""},
       {R"({"points":{}})", "points: expected a list, found an object"},
       {R"({"point":[]})", "point: expected an object, found a list"},
       {R"({"shapes":[{"type":"Star"}]})", "shapes[0].type: no type is named \"Star\""},

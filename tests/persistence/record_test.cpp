@@ -51,6 +51,7 @@ struct Empty {
 };
 
 enum class Colour : uint16_t { Red = 0x0102 };
+enum class Size : uint8_t { Small, Large = 200 };
 
 struct Everything {
   bool Flag = false;
@@ -61,10 +62,11 @@ struct Everything {
   Parameter Nested;
   std::optional<Parameter> Maybe;
   std::vector<std::string> Names;
+  Size Width{};
   template <class V>
   void Keys(V& v) {
     v(1, Flag), v(3, Number), v(4, Text), v(5, Paint), v(9, List), v(10, Nested), v(300, Maybe),
-        v(301, Names);
+        v(301, Names), v(302, Width);
   }
 };
 
@@ -94,6 +96,7 @@ TEST(RecordTest, EveryKindOfMemberComesBack) {
   written.Nested.Value = 8;
   written.Maybe = Parameter{9};
   written.Names = {"", "a"};
+  written.Width = Size::Large;
   const Bytes bytes = BytesOf(written);
   const Everything read = Read<Everything>(bytes);
   EXPECT_EQ(BytesOf(read), bytes);
@@ -103,6 +106,7 @@ TEST(RecordTest, EveryKindOfMemberComesBack) {
   EXPECT_EQ(read.List[0].Amount, written.List[0].Amount);
   EXPECT_EQ(read.List[2].Owner, 0u);  // a present zero is not an absent value
   EXPECT_EQ(read.Maybe->Value, 9);
+  EXPECT_EQ(read.Width, Size::Large);
 }
 
 // The same record before a member was added and after one was dropped.
