@@ -3,14 +3,19 @@
 #include <atomic>
 #include <cstdlib>
 #include <new>
+#include <utility>
+
+#include "engine/log.h"
 
 namespace {
 std::atomic<uint64_t> allocations = 0;
 thread_local uint64_t ownAllocations = 0;
+thread_local std::string* firstAllocation = nullptr;
 
 void Count() {
   allocations.fetch_add(1, std::memory_order_relaxed);
   ++ownAllocations;
+  if (std::string* trace = std::exchange(firstAllocation, nullptr)) *trace = engine::StackTrace();
 }
 }  // namespace
 
@@ -20,6 +25,13 @@ uint64_t Allocations() {
 }
 uint64_t OwnAllocations() {
   return ownAllocations;
+}
+std::string FirstAllocationIn(const std::function<void()>& run) {
+  std::string trace;
+  firstAllocation = &trace;
+  run();
+  firstAllocation = nullptr;
+  return trace;
 }
 }  // namespace bench
 

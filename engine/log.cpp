@@ -26,19 +26,11 @@ struct LogState {
   }
 };
 
-namespace {
-
-bool IsError(LogType type) {
-  return type != LogType::Log && type != LogType::Warning;
-}
-
-// Who logged, the nearest first. Functions without a name stand as a place in the program, which
-// addr2line can read.
 std::string StackTrace() {
   void* frames[32];
   const int count = backtrace(frames, static_cast<int>(std::size(frames)));
   std::string trace;
-  for (int i = 3; i < count; ++i) {  // without the log itself
+  for (int i = 3; i < count; ++i) {
     Dl_info place{};
     if (!dladdr(frames[i], &place) || !place.dli_fname) continue;
     char* name =
@@ -53,6 +45,12 @@ std::string StackTrace() {
     std::free(name);
   }
   return trace;
+}
+
+namespace {
+
+bool IsError(LogType type) {
+  return type != LogType::Log && type != LogType::Warning;
 }
 
 // Colours are marked for consoles that can show them: "<color=orange>...</color>".

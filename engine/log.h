@@ -35,6 +35,10 @@ void LogException(std::exception_ptr exception, const Object* context = nullptr)
 enum class LogFilter : uint8_t { All, ErrorsOnly };
 void SetLogFilter(LogFilter filter);
 
+// The calls that led here, the nearest first, without the two that lie around this one. Functions
+// without a name stand as a place in the program, which addr2line can read.
+std::string StackTrace();
+
 // Listeners may log; that line is printed but not told again.
 Signal<const LogMessage&>& OnLogMessage();
 

@@ -16,6 +16,11 @@ struct QuietFrameTest : testing::Test {
     for (int i = 0; i < frames; ++i) app.Step(0.05f);
     return bench::OwnAllocations() - before;
   }
+  std::string AllocatorIn(int frames) {
+    return bench::FirstAllocationIn([&] {
+      for (int i = 0; i < frames; ++i) app.Step(0.05f);
+    });
+  }
   // To a moment from which on nothing is saved for more than four seconds.
   void RunUntilSaved() {
     for (int frame = 0; AllocatedIn(1) == 0; ++frame) ASSERT_LT(frame, 110);
@@ -31,7 +36,7 @@ TEST_F(QuietFrameTest, AllocatesNothing) {
   content::StartGame({});
   AllocatedIn(400);
   RunUntilSaved();
-  EXPECT_EQ(AllocatedIn(80), 0) << "a breakpoint at operator new tells who it is";
+  EXPECT_EQ(AllocatorIn(80), "");
 }
 
 TEST_F(QuietFrameTest, IsDrawnWithoutAllocating) {
@@ -47,7 +52,7 @@ TEST_F(QuietFrameTest, IsDrawnWithoutAllocating) {
   RunUntilSaved();
   display->Drawing(true);
   AllocatedIn(5);
-  EXPECT_EQ(AllocatedIn(20), 0);
+  EXPECT_EQ(AllocatorIn(20), "");
 }
 
 }  // namespace

@@ -36,6 +36,7 @@ class LocationView final : public engine::Component, public engine::LevelConfigu
   }
 
   // All objects of one kind, in the level's order: All<ConstructionEp>(). T may be an interface.
+  // Searches the whole scene: for the start, not for every frame.
   template <class T>
   std::vector<T*> All() const {
     std::vector<T*> found;
