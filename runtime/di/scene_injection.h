@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <stdexcept>
 
 #include "engine/template.h"
 
@@ -31,7 +32,12 @@ T& InstantiateTemplate(Container& container, const engine::Template<T>& source,
 
 template <class TView>
 TView& InstantiateViewOf(Container& container) {
-  return InstantiateTemplate(container, engine::TemplateOf<TView>());
+  const auto source = engine::TemplateOf<TView>();
+  if (!source) {
+    throw std::logic_error(engine::Format("Nobody registered the template \"{0}\" (content/)",
+                                          engine::TypeName<TView>()));
+  }
+  return InstantiateTemplate(container, source);
 }
 
 }  // namespace di

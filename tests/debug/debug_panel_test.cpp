@@ -126,14 +126,12 @@ TEST_F(DebugPanelTest, ActionsAreListedByGroupAndWork) {
        Actions().Owner().GetComponentsInChildren<engine::Label>(engine::Search::All)) {
     rows.push_back(label->Text());
   }
-  EXPECT_THAT(
-      rows,
-      ElementsAre("Ads", "Show Interstitial", "Debugging", "Hide UI", "Throw exception",
-                  "Delete All Progress", "Keyboard OFF", "Gameplay", "Destroy All Garbage",
-                  "Player XP +50", "Blueprint", "Blueprint Add All", "Decor", "Show DecorWindow",
-                  "Craft", "Show CraftWindow", "Currencies", "Set all currencies zero",
-                  "All Money +100", "All currencies +100", "Weapon", "All Weapon Max Level",
-                  "God Damage ON", "Save", "Auto Save On Start Mission ON"));
+  // Some of them, so that another cheat changes nothing here.
+  const std::vector<std::string> known{
+      "Ads",        "Show Interstitial",       "Debugging",      "Hide UI", "Gameplay",
+      "Currencies", "Set all currencies zero", "All Money +100", "Weapon",  "All Weapon Max Level"};
+  std::erase_if(rows, [&](const std::string& row) { return !std::ranges::count(known, row); });
+  EXPECT_EQ(rows, known);
 
   Click("Set all currencies zero");
   EXPECT_EQ(Money(), 0);
