@@ -72,7 +72,8 @@ TEST_F(EntityViewsTest, AnOffersWindowAsksForItAndCloses) {
       told.push_back(key + " " + FindSource(*values));
     }
     static std::string FindSource(const services::EventParameters& values) {
-      const engine::Json* source = engine::Json(values).Find("source");
+      const engine::Json members(values);
+      const engine::Json* source = members.Find("source");
       return source ? engine::FromJson<std::string>(*source) : "";
     }
     std::vector<std::string> told;
