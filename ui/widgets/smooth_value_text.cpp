@@ -12,7 +12,7 @@ void SmoothValueTmpText::SetMax(int64_t max) {
 }
 
 void SmoothValueTmpText::SetValue(int64_t value) {
-  _valueTween.Kill();
+  _count.Kill();
   if (useMax) value = std::min(value, maxValue);
   (_currentAmount && value <= *_currentAmount ? onDecreaseValue : onIncreaseValue).Invoke();
   _currentAmount = value;
@@ -30,17 +30,18 @@ void SmoothValueTmpText::ChangeValue(int64_t newAmount) {
   const int64_t previous = *_currentAmount;
   if (previous == newAmount) return;
   (previous < newAmount ? onIncreaseValue : onDecreaseValue).Invoke();
-  const double change = static_cast<double>(newAmount) - static_cast<double>(previous);
-  engine::Tween count = engine::Animate(duration, [this, previous, change]() -> engine::TweenStep {
-    return [this, previous, change](double progress) {
-      UpdateView(
-          static_cast<int64_t>(std::ceil(static_cast<double>(previous) + change * progress)));
+  _countsFrom = previous;
+  _currentAmount = newAmount;
+  if (_count.Restart()) return;
+  _count = engine::Animate(duration, [this]() -> engine::TweenStep {
+    return [this](double progress) {
+      const double from = static_cast<double>(_countsFrom),
+                   to = static_cast<double>(CurrentValue());
+      UpdateView(progress < 1 ? static_cast<int64_t>(std::ceil(from + (to - from) * progress))
+                              : CurrentValue());
     };
   });
-  count.Ease([](float time) { return time * (2 - time); });
-  count.TiedTo(this).OnComplete([this, newAmount] { UpdateView(newAmount); });
-  _valueTween.Value(count);
-  _currentAmount = newAmount;
+  _count.Ease([](float time) { return time * (2 - time); }).TiedTo(this);
 }
 
 void SmoothValueTmpText::UpdateView(int64_t value) {
@@ -51,8 +52,8 @@ void SmoothValueTmpText::UpdateView(int64_t value) {
 }
 
 void SmoothValueTmpText::OnDisabled() {
-  const bool counts = _valueTween.Value().IsActive();
-  _valueTween.Kill();
+  const bool counts = _count.IsActive();
+  _count.Kill();
   if (resetOnDisable) {
     _currentAmount.reset();
   } else if (counts && !IsDestroyPending()) {

@@ -5,7 +5,7 @@
 #include <optional>
 
 #include "engine/scene_object.h"
-#include "foundation/single_tween.h"
+#include "engine/tween.h"
 
 namespace engine {
 class Label;
@@ -45,7 +45,8 @@ class SmoothValueTmpText final : public ASmoothValueText {
   void UpdateView(int64_t value);
 
   std::optional<int64_t> _currentAmount;
-  foundation::SingleTween _valueTween;
+  int64_t _countsFrom = 0;
+  engine::Tween _count;
 };
 
 }  // namespace ui
