@@ -93,6 +93,19 @@ Label& AddSkippedTime(const engine::Component& button) {
   return time;
 }
 
+// What is awaited comes sooner for an advertisement, or for free while that is taught.
+template <class TPanel>
+void AddHurriedTimer(TPanel& panel, SceneObject& column) {
+  const Timer timer = AddTimer(column);
+  panel.timerProgressImg = timer.fill;
+  panel.timerTxt = timer.text;
+  panel.timerProgressGo = timer.bar;
+  panel.speedUpBtn = AddRewardedButton(column, "Hurry");
+  panel.textTimeSkip = AddSkippedTime(*panel.speedUpBtn);
+  panel.speedUpFreeBtn = theme::AddButton(column, "Hurry", theme::Blue, ButtonSize);
+  panel.textTimeFreeSkip = AddSkippedTime(*panel.speedUpFreeBtn);
+}
+
 // Leads to where the currency is found when it is tapped.
 ui::PriceUiView& BuildPrice() {
   ui::PriceUiView& price = AddPrice(nullptr, theme::TextBody);
@@ -190,14 +203,7 @@ presentation::WeaponUpgradeTimerFloatingUiView& BuildUpgradeTimer() {
   auto& panel = NewPanel<presentation::WeaponUpgradeTimerFloatingUiView>({});
   SceneObject& column = AddColumn(panel.Owner());
   panel.iconImg = theme::AddIcon(column, "Content/Icons/Money", 76);
-  const Timer timer = AddTimer(column);
-  panel.timerProgressImg = timer.fill;
-  panel.timerTxt = timer.text;
-  panel.timerProgressGo = timer.bar;
-  panel.speedUpBtn = AddRewardedButton(column, "Hurry");
-  panel.textTimeSkip = AddSkippedTime(*panel.speedUpBtn);
-  panel.speedUpFreeBtn = theme::AddButton(column, "Hurry", theme::Blue, ButtonSize);
-  panel.textTimeFreeSkip = AddSkippedTime(*panel.speedUpFreeBtn);
+  AddHurriedTimer(panel, column);
   panel.claimBtn = theme::AddButton(column, "Take", theme::Green, ButtonSize);
   return panel;
 }
@@ -214,14 +220,7 @@ presentation::DecorTimerFloatingUi& BuildDecorTimer() {
   // Above the button of a place beside it: a table stands on a carpet.
   RectOf(panel).Pivot({0.5f, -0.22f});
   panel.iconImg = theme::AddIcon(column, "Content/Icons/GardenChair", 76);
-  const Timer timer = AddTimer(column);
-  panel.timerProgressImg = timer.fill;
-  panel.timerTxt = timer.text;
-  panel.timerProgressGo = timer.bar;
-  panel.speedUpBtn = AddRewardedButton(column, "Hurry");
-  panel.textTimeSkip = AddSkippedTime(*panel.speedUpBtn);
-  panel.speedUpFreeBtn = theme::AddButton(column, "Hurry", theme::Blue, ButtonSize);
-  panel.textTimeFreeSkip = AddSkippedTime(*panel.speedUpFreeBtn);
+  AddHurriedTimer(panel, column);
   panel.unpackBtn = theme::AddButton(column, "Unpack", theme::Green, ButtonSize);
   return panel;
 }

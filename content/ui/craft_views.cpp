@@ -4,6 +4,7 @@
 #include "content/ui/currencies_views.h"
 #include "content/ui/floating_panel.h"
 #include "content/ui/ui_templates.h"
+#include "content/ui/window_root.h"
 #include "engine/template.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
@@ -101,8 +102,7 @@ ui::CraftItemView& BuildCraftItemView() {
 }
 
 ui::CraftUiView& BuildCraftUiView() {
-  SceneObject& root = NewElement("CraftUiView");
-  RectOf(root).Stretch();
+  SceneObject& root = NewWindowRoot("CraftUiView");
   const theme::Popup popup = theme::AddPopup(root, "Workbench", WindowSize);
 
   SceneObject& column = theme::AddList(popup.panel, 16).Content()->Owner();
@@ -111,13 +111,11 @@ ui::CraftUiView& BuildCraftUiView() {
   items.collectionRoot = column;
 
   auto& view = root.AddComponent<ui::CraftUiView>();
-  view.rootCanvasGroup = root.AddComponent<engine::CanvasGroup>();
+  view.rootCanvasGroup = root.GetComponent<engine::CanvasGroup>();
   view.buttonBackgroundClose = popup.background;
   view.buttonClose = theme::AddCloseButton(popup.panel);
   view.craftItemViewCollection = items;
   view.rootNothing = theme::AddText(popup.panel, "Nothing is needed right now.", {560, 60}).Owner();
-  root.AddComponent<media::KelmAnimator>("Animations/Panel");
-  root.SetActive(false);
   return view;
 }
 

@@ -1,3 +1,4 @@
+#include "content/ui/debug_rows.h"
 #include "content/ui/ui_templates.h"
 #include "debug/floating_views.h"
 #include "debug/panel_parts.h"
@@ -21,7 +22,6 @@ namespace theme = ui::theme;
 namespace {
 
 constexpr float TitleHeight = 88;
-constexpr float RowWidth = 530;
 
 // With a title by which it is moved; below that is room for this size. The height is a part of the
 // screen's.
@@ -98,16 +98,6 @@ debug::SysStatsFloatingView& BuildSysStatsFloatingView() {
   return view;
 }
 
-debug::ButtonDebugItemView& BuildButtonDebugItemView() {
-  SceneObject& root = NewElement("ButtonDebugItemView");
-  RectOf(root).Size({RowWidth, 88});
-  auto& view = root.AddComponent<debug::ButtonDebugItemView>();
-  view.button = theme::AddButton(root, "", theme::Blue, {RowWidth, 88});
-  view.tmp = view.button->Owner().GetComponentInChildren<engine::Label>(engine::Search::All);
-  view.tmp->Size(theme::TextBody);
-  return view;
-}
-
 debug::PanelsDebugView& BuildPanelsDebugView() {
   SceneObject& root = NewElement("PanelsDebugView");
   RectOf(root).Stretch();
@@ -139,7 +129,7 @@ void RegisterDebugFloatingPanels() {
   engine::RegisterTemplate(BuildWorldSpeedFloatingView);
   engine::RegisterTemplate(BuildSysStatParameterItemView);
   engine::RegisterTemplate(BuildSysStatsFloatingView);
-  engine::RegisterTemplate(BuildButtonDebugItemView);
+  engine::RegisterTemplate(NewDebugButtonRow<debug::ButtonDebugItemView>);
   engine::RegisterTemplate(BuildPanelsDebugView);
 }
 

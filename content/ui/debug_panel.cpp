@@ -1,3 +1,4 @@
+#include "content/ui/debug_rows.h"
 #include "content/ui/ui_templates.h"
 #include "debug/actions_debug_view.h"
 #include "debug/debug_views.h"
@@ -25,23 +26,12 @@ namespace theme = ui::theme;
 namespace {
 
 constexpr engine::Vector2 PanelSize{600, 900};
-constexpr float RowWidth = 530;
-
-debug::ActionButtonView& BuildActionButtonView() {
-  SceneObject& root = NewElement("ActionButtonView");
-  RectOf(root).Size({RowWidth, 88});
-  auto& view = root.AddComponent<debug::ActionButtonView>();
-  view.button = theme::AddButton(root, "", theme::Blue, {RowWidth, 88});
-  view.tmp = view.button->Owner().GetComponentInChildren<engine::Label>(engine::Search::All);
-  view.tmp->Size(theme::TextBody);
-  return view;
-}
 
 debug::ActionGroupView& BuildActionGroupView() {
   SceneObject& root = NewElement("ActionGroupView");
-  RectOf(root).Size({RowWidth, 52});
+  RectOf(root).Size({DebugRowWidth, 52});
   auto& view = root.AddComponent<debug::ActionGroupView>();
-  view.groupNameTxt = theme::AddText(root, "", {RowWidth, 52});
+  view.groupNameTxt = theme::AddText(root, "", {DebugRowWidth, 52});
   return view;
 }
 
@@ -104,7 +94,7 @@ debug::RootDebugView& BuildRootDebugView() {
   handle.Owner().AddComponent<debug::MovableImageView>().panel = RectOf(panel);
 
   SceneObject& toggles = NewElement("Toggles", &panel);
-  RectOf(toggles).Size({RowWidth, 88});
+  RectOf(toggles).Size({DebugRowWidth, 88});
   theme::Put(toggles, {0.5f, 1}, {0, -64});
   toggles.AddComponent<engine::LayoutGroup>(engine::LayoutAxis::Horizontal, theme::Gap);
   SceneObject& categories = NewElement("Categories", &panel);
@@ -137,7 +127,7 @@ debug::RootDebugView& BuildRootDebugView() {
 }  // namespace
 
 void RegisterDebugViews() {
-  engine::RegisterTemplate(BuildActionButtonView);
+  engine::RegisterTemplate(NewDebugButtonRow<debug::ActionButtonView>);
   engine::RegisterTemplate(BuildActionGroupView);
   engine::RegisterTemplate(BuildActionsDebugView);
   engine::RegisterTemplate(BuildPanelToggleDebugView);

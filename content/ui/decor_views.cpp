@@ -1,5 +1,6 @@
 // The window in which furniture is chosen. It leaves the upper half to the room.
 #include "content/ui/ui_templates.h"
+#include "content/ui/window_root.h"
 #include "engine/template.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
@@ -7,7 +8,6 @@
 #include "engine/ui/label.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/toggle.h"
-#include "media/animator/kelm_animator.h"
 #include "ui/decor/decor_ui_view.h"
 #include "ui/theme.h"
 
@@ -59,11 +59,7 @@ ui::DecorItemView& BuildItem() {
 }
 
 ui::DecorUiView& BuildWindow() {
-  SceneObject& root = engine::NewElement("DecorUiView");
-  RectOf(root).Stretch();
-  root.SetActive(false);
-  root.AddComponent<engine::CanvasGroup>();
-  root.AddComponent<media::KelmAnimator>("Animations/Panel");
+  SceneObject& root = NewWindowRoot("DecorUiView");
   Image& background = theme::AddBox(root, "Background", {}, {0, 0, 0, 0}, 0);
   RectOf(background).Stretch();
 

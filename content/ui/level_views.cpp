@@ -1,6 +1,7 @@
 // What levels bring.
 #include "content/ui/currencies_views.h"
 #include "content/ui/ui_templates.h"
+#include "content/ui/window_root.h"
 #include "engine/template.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
@@ -94,11 +95,7 @@ ui::ItemLevelRewardGroupView& BuildRow() {
 }
 
 ui::PlayerLevelUiView& BuildWindow() {
-  SceneObject& root = NewElement("PlayerLevelUiView");
-  RectOf(root).Stretch();
-  root.AddComponent<engine::CanvasGroup>();
-  root.AddComponent<media::KelmAnimator>("Animations/Panel");
-  root.SetActive(false);
+  SceneObject& root = NewWindowRoot("PlayerLevelUiView");
   const theme::Popup popup = theme::AddPopup(root, "Levels", WindowSize);
   auto& view = root.AddComponent<ui::PlayerLevelUiView>();
   view.buttonBgTint = popup.background;
@@ -127,14 +124,11 @@ ui::FeatureItemView& BuildFeature() {
 template <class TView>
 TView& BuildLevelUp() {
   constexpr Vector2 Size{560, 860};
-  SceneObject& root = NewElement(engine::TypeName<TView>());
-  RectOf(root).Stretch();
-  root.AddComponent<media::KelmAnimator>("Animations/Panel");
-  root.SetActive(false);
+  SceneObject& root = NewWindowRoot(engine::TypeName<TView>());
   const theme::Popup popup = theme::AddPopup(root, "New level!", Size);
   popup.panel.SetParent(&popup.background.Owner(), false);
   auto& view = root.AddComponent<TView>();
-  view.rootCanvasGroup = root.AddComponent<engine::CanvasGroup>();
+  view.rootCanvasGroup = root.GetComponent<engine::CanvasGroup>();
   view.backgroundBtn = popup.background;
   Image& star = theme::AddIcon(popup.panel, "Content/Icons/Experience", 220);
   theme::Put(star, {0.5f, 1}, {0, -64});

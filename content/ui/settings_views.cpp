@@ -1,11 +1,11 @@
 #include "content/ui/ui_templates.h"
+#include "content/ui/window_root.h"
 #include "engine/template.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/toggle.h"
-#include "media/animator/kelm_animator.h"
 #include "ui/settings/settings_window.h"
 #include "ui/theme.h"
 
@@ -49,11 +49,7 @@ engine::Toggle& AddRow(SceneObject& panel, const char* icon, const char* caption
 }
 
 ui::SettingsUiView& BuildSettingsWindow() {
-  SceneObject& root = NewElement("SettingsUiView");
-  RectOf(root).Stretch();
-  root.AddComponent<engine::CanvasGroup>();
-  root.AddComponent<media::KelmAnimator>("Animations/Panel");
-  root.SetActive(false);
+  SceneObject& root = NewWindowRoot("SettingsUiView");
   const theme::Popup popup = theme::AddPopup(root, "Settings", WindowSize);
   auto& view = root.AddComponent<ui::SettingsUiView>();
   view.buttonCloseBack = popup.background;

@@ -1,6 +1,7 @@
 // Windows about tools.
 #include "config/design_text.h"
 #include "content/ui/ui_templates.h"
+#include "content/ui/window_root.h"
 #include "engine/template.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
@@ -27,15 +28,6 @@ namespace {
 constexpr float IconSize = 190;
 constexpr const char* AnyIcon = "Content/Icons/Hammer";
 
-SceneObject& NewPopupRoot(const char* name) {
-  SceneObject& root = NewElement(name);
-  RectOf(root).Stretch();
-  root.AddComponent<engine::CanvasGroup>();
-  root.AddComponent<media::KelmAnimator>("Animations/Panel");
-  root.SetActive(false);
-  return root;
-}
-
 media::KelmAnimator& Animate(const engine::Component& part) {
   part.Owner().AddComponent<engine::CanvasGroup>();
   return part.Owner().AddComponent<media::KelmAnimator>("Animations/Panel");
@@ -48,7 +40,7 @@ Image& AddToolIcon(SceneObject& panel) {
 }
 
 ui::WeaponInfoUiView& BuildWeaponInfoView() {
-  SceneObject& root = NewPopupRoot("WeaponInfoUiView");
+  SceneObject& root = NewWindowRoot("WeaponInfoUiView");
   const theme::Popup popup = theme::AddPopup(root, "", {560, 520});
   auto& view = root.AddComponent<ui::WeaponInfoUiView>();
   view.titleTxt = popup.title;
@@ -85,7 +77,7 @@ void AddComparison(SceneObject& panel, const char* what, float y, engine::Ref<La
 }
 
 ui::WeaponUpgradeInfoUiView& BuildWeaponUpgradeInfoView() {
-  SceneObject& root = NewPopupRoot("WeaponUpgradeInfoUiView");
+  SceneObject& root = NewWindowRoot("WeaponUpgradeInfoUiView");
   const theme::Popup popup = theme::AddPopup(root, "Better!", {560, 600});
   auto& view = root.AddComponent<ui::WeaponUpgradeInfoUiView>();
   view.backgroundBtn = popup.background;
