@@ -10,7 +10,7 @@ namespace ecs {
 // Which components there are, by index: a set of small numbers.
 class ComponentMask {
  public:
-  // As many as fit into an entity of one cache line. With more it still works, a little slower.
+  // The largest context has 164 components. Each further word is compared for every group.
   static constexpr int Capacity = 192;
 
   bool Has(size_t index) const { return _words[index / 64] >> index % 64 & 1; }

@@ -9,14 +9,19 @@
 
 namespace ecs {
 
-// All components of one index in a context.
-struct ComponentStore {
-  std::vector<IComponent*> bySlot;  // as far as entities ever had one; read it by their mask
-  std::vector<IComponent*> left;    // free to be used again, the last one first
-  Blocks<IComponent> blocks;
-};
-
 class ContextBase;
+class GroupBase;
+class IWatcher;
+
+// All components of one index in a context, and who is told of their changes.
+struct ComponentStore {
+  std::vector<IComponent*> left;  // free to be used again, the last one first
+  Blocks<IComponent> blocks;
+  std::vector<GroupBase*> groups;
+  std::vector<IWatcher*> watchers;
+
+  bool IsWatched() const { return !groups.empty() || !watchers.empty(); }
+};
 
 // What all entities of a context share.
 struct EntityHome {

@@ -8,11 +8,7 @@
 namespace ecs {
 
 ContextBase::ContextBase(ContextInfo info, int startCreationIndex, RetainCounting retainCounting)
-    : _info(std::move(info)),
-      _retainCounting(retainCounting),
-      _creationIndex(startCreationIndex),
-      _groupsOfComponent(TotalComponents()),
-      _watchersOfComponent(TotalComponents()) {
+    : _info(std::move(info)), _retainCounting(retainCounting), _creationIndex(startCreationIndex) {
   if (TotalComponents() > ComponentMask::Capacity) {
     throw std::length_error(
         engine::Format("{0} has more than {1} components", _info.name, ComponentMask::Capacity));
@@ -26,9 +22,16 @@ ContextBase::~ContextBase() {
 
 void ContextBase::AddSlot() {
   const int slot = static_cast<int>(_entities.size());
+  const size_t place = slot % Entity::BlockSize;
+  if (place == 0) {
+    _blocks.push_back({std::make_unique<Entity::Details[]>(Entity::BlockSize),
+                       std::make_unique<IComponent*[]>(TotalComponents() * Entity::BlockSize)});
+  }
   Entity& entity = *_entities.emplace_back(&NewEntity(_entityBlocks));
-  entity._home = &_home;
   entity._id.index = slot;
+  entity._cells = &_blocks.back().cells[place];
+  entity._details = &_blocks.back().details[place];
+  entity._details->home = &_home;
   if (_retainCounting == RetainCounting::TrackOwners) {
     entity.GetExtras().owners.emplace();
   }
@@ -39,8 +42,8 @@ Entity& ContextBase::CreateEntityBase() {
   if (_freeSlots.empty()) AddSlot();
   Entity& entity = *_entities[_freeSlots.back()];
   _freeSlots.pop_back();
-  entity._isSlotFree = false;
-  entity._isEnabled = true;
+  entity._details->isSlotFree = false;
+  entity._details->isEnabled = true;
   entity._id.creationIndex = _creationIndex++;
   entity.Retain(this);
   _onEntityCreated.Raise(*this, entity);
@@ -50,7 +53,7 @@ Entity& ContextBase::CreateEntityBase() {
 EntityArray ContextBase::Snapshot() const {
   std::vector<Entity*>& entities = Renew(_snapshot);
   for (Entity* entity : _entities) {
-    if (!entity->_isSlotFree) entities.push_back(entity);
+    if (!entity->_details->isSlotFree) entities.push_back(entity);
   }
   return _snapshot;
 }
@@ -66,14 +69,14 @@ GroupBase& ContextBase::GetGroupBase(const MatcherBase& matcher) {
   }
   // Nothing else will tell these of a destroyed entity: it has no component to lose.
   if (matcher.MatchesEmpty()) _groupsOfEmpty.push_back(&group);
-  for (int index : matcher.Indices()) _groupsOfComponent.at(index).push_back(&group);
+  for (int index : matcher.Indices()) _home.components.at(index).groups.push_back(&group);
   return group;
 }
 
 void ContextBase::ComponentChanged(Entity& entity, int index, IComponent* previous,
                                    IComponent* next) {
   if (previous && next) {
-    const std::vector<GroupBase*>& groups = _groupsOfComponent[index];
+    const std::vector<GroupBase*>& groups = _home.components[index].groups;
     // By position: a listener may ask for a new group.
     for (size_t i = 0, count = groups.size(); i < count; ++i) {
       if (groups[i]->IsHeard()) groups[i]->UpdateEntity(entity, index, *previous, *next);
@@ -81,7 +84,7 @@ void ContextBase::ComponentChanged(Entity& entity, int index, IComponent* previo
   } else {
     UpdateGroups(entity, index, next ? *next : *previous);
   }
-  for (IWatcher* watcher : _watchersOfComponent[index]) {
+  for (IWatcher* watcher : _home.components[index].watchers) {
     watcher->OnComponentChanged(entity, previous, next);
   }
 }
@@ -91,10 +94,10 @@ void ContextBase::UpdateGroups(Entity& entity, int index, IComponent& component)
     GroupBase* group;
     GroupChanged listener;
   };
-  if (_groupsOfComponent[index].empty()) return;
+  if (_home.components[index].groups.empty()) return;
   // All groups are up to date before the first listener runs: it may look into any of them.
   TemporaryList<Notification> notifications;
-  for (GroupBase* group : _groupsOfComponent[index]) {
+  for (GroupBase* group : _home.components[index].groups) {
     const Event<GroupChanged>* event = group->HandleEntity(entity);
     if (!event) continue;
     for (const GroupChanged& listener : event->Listeners()) {
@@ -121,35 +124,36 @@ void ContextBase::Released(Entity& entity) {
   if (entity.IsEnabled()) {
     throw EntityIsNotDestroyedException(engine::Format("Cannot release {0}!", entity));
   }
-  if (entity._isSlotFree) return;
-  entity._isSlotFree = true;
+  if (entity._details->isSlotFree) return;
+  entity._details->isSlotFree = true;
   _freeSlots.push_back(entity.Id().index);
 }
 
 void ContextBase::AddWatcher(IWatcher& watcher, std::optional<int> componentIndex) {
   _watchers.push_back(&watcher);
-  if (componentIndex) _watchersOfComponent.at(*componentIndex).push_back(&watcher);
+  if (componentIndex) _home.components.at(*componentIndex).watchers.push_back(&watcher);
 }
 
 void ContextBase::RemoveWatcher(IWatcher& watcher) {
   std::erase(_watchers, &watcher);
-  for (auto& watchers : _watchersOfComponent) std::erase(watchers, &watcher);
+  for (ComponentStore& store : _home.components) std::erase(store.watchers, &watcher);
 }
 
 void ContextBase::DestroyAllEntities() {
   // By position: listeners may create entities.
   for (size_t slot = 0; slot < _entities.size(); ++slot) {
-    if (!_entities[slot]->_isSlotFree) _entities[slot]->Destroy();
+    if (!_entities[slot]->_details->isSlotFree) _entities[slot]->Destroy();
   }
 
   std::string retained;
   for (Entity* entity : _entities) {
-    if (entity->_isSlotFree || entity->IsEnabled()) continue;
+    if (entity->_details->isSlotFree || entity->IsEnabled()) continue;
     if (!retained.empty()) retained += "\n";
     retained += entity->ToString();
-    if (!entity->_extras || !entity->_extras->owners) continue;
+    const Entity::Extras* extras = entity->_details->extras.get();
+    if (!extras || !extras->owners) continue;
     std::string_view separator = " - ";
-    for (const Owner& owner : *entity->_extras->owners) {
+    for (const Owner& owner : *extras->owners) {
       retained += separator;
       retained += owner.ToString();
       separator = ", ";

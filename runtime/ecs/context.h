@@ -97,7 +97,14 @@ class ContextBase {
   int _creationIndex;
   std::shared_ptr<void> _life = std::make_shared<char>();
 
+  // What entities of consecutive slots point into.
+  struct EntityBlock {
+    std::unique_ptr<Entity::Details[]> details;
+    std::unique_ptr<IComponent*[]> cells;
+  };
+
   EntityHome _home{this};
+  std::vector<EntityBlock> _blocks;
   Blocks<Entity> _entityBlocks;
   std::vector<Entity*> _entities;  // by slot, free ones too
   std::vector<int> _freeSlots;     // the last is used first
@@ -105,8 +112,6 @@ class ContextBase {
 
   std::unordered_map<MatcherBase, std::unique_ptr<GroupBase>> _groups;
   std::vector<GroupBase*> _groupsOfEmpty;  // where an entity without components may be
-  std::vector<std::vector<GroupBase*>> _groupsOfComponent;
-  std::vector<std::vector<IWatcher*>> _watchersOfComponent;
   std::vector<IWatcher*> _watchers;
   std::vector<std::unique_ptr<IEntityIndex>> _entityIndices;  // by id
 

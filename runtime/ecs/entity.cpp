@@ -33,7 +33,8 @@ IComponent& Entity::GetComponent(int index) const {
 
 std::vector<IComponent*> Entity::GetComponents() const {
   std::vector<IComponent*> present;
-  for (int index = _components.Next(0); index >= 0; index = _components.Next(index + 1)) {
+  const ComponentMask& components = Components();
+  for (int index = components.Next(0); index >= 0; index = components.Next(index + 1)) {
     present.push_back(FindComponent(index));
   }
   return present;
@@ -44,28 +45,31 @@ int Entity::TotalComponents() const {
 }
 
 void Entity::AddComponent(int index, IComponent& component) {
+  if (!_details->isEnabled || HasComponent(index)) FailToAdd(index);
+  _cells[index * BlockSize] = &component;
+  _details->components.Add(index);
+  if (Store(index).IsWatched()) Context().ComponentChanged(*this, index, nullptr, &component);
+  if (Extras* extras = _details->extras.get())
+    extras->componentAdded.Raise(*this, index, component);
+}
+
+void Entity::FailToAdd(int index) const {
   constexpr std::string_view failure = "Cannot add component '{0}' to {1}!";
   CheckEnabled(failure, index);
-  if (HasComponent(index)) {
-    throw EntityAlreadyHasComponentException(index, Describe(failure, index),
-                                             "Test HasComponent first, or call ReplaceComponent.");
-  }
-  std::vector<IComponent*>& bySlot = _home->components[index].bySlot;
-  if (bySlot.size() <= static_cast<size_t>(_id.index)) bySlot.resize(_id.index + 1);
-  bySlot[_id.index] = &component;
-  _components.Add(index);
-  Context().ComponentChanged(*this, index, nullptr, &component);
-  if (_extras) _extras->componentAdded.Raise(*this, index, component);
+  throw EntityAlreadyHasComponentException(index, Describe(failure, index),
+                                           "Test HasComponent first, or call ReplaceComponent.");
 }
 
 void Entity::RemoveComponent(int index) {
+  if (!_details->isEnabled || !HasComponent(index)) FailToRemove(index);
+  Exchange(index, nullptr);
+}
+
+void Entity::FailToRemove(int index) const {
   constexpr std::string_view failure = "Cannot remove component '{0}' from {1}!";
   CheckEnabled(failure, index);
-  if (!HasComponent(index)) {
-    throw EntityDoesNotHaveComponentException(index, Describe(failure, index),
-                                              "Test HasComponent before removing it.");
-  }
-  Exchange(index, nullptr);
+  throw EntityDoesNotHaveComponentException(index, Describe(failure, index),
+                                            "Test HasComponent before removing it.");
 }
 
 void Entity::ReplaceComponent(int index, IComponent& component) {
@@ -78,67 +82,76 @@ void Entity::ReplaceComponent(int index, IComponent& component) {
 }
 
 void Entity::RemoveAllComponents() {
-  for (int index = _components.Next(0); index >= 0; index = _components.Next(index + 1)) {
+  const ComponentMask& components = Components();
+  for (int index = components.Next(0); index >= 0; index = components.Next(index + 1)) {
     Exchange(index, nullptr);
   }
 }
 
 void Entity::Exchange(int index, IComponent* next) {
-  IComponent* previous = std::exchange(_home->components[index].bySlot[_id.index], next);
-  if (!next) _components.Remove(index);
-  Context().ComponentChanged(*this, index, previous, next);
-  if (_extras && next) _extras->componentReplaced.Raise(*this, index, *previous, *next);
-  if (_extras && !next) _extras->componentRemoved.Raise(*this, index, *previous);
+  ComponentStore& store = Store(index);
+  IComponent* previous = std::exchange(_cells[index * BlockSize], next);
+  if (!next) _details->components.Remove(index);
+  if (store.IsWatched()) Context().ComponentChanged(*this, index, previous, next);
+  if (Extras* extras = _details->extras.get()) {
+    if (next) {
+      extras->componentReplaced.Raise(*this, index, *previous, *next);
+    } else {
+      extras->componentRemoved.Raise(*this, index, *previous);
+    }
+  }
   // Only now: listeners still read the previous values.
   if (next == previous) return;
   previous->Dispose();
-  GetComponentPool(index).push_back(previous);
+  store.left.push_back(previous);
 }
 
 void Entity::Destroy() {
-  if (!_isEnabled) throw EntityIsNotEnabledException(engine::Format("Cannot destroy {0}!", *this));
+  if (!_details->isEnabled)
+    throw EntityIsNotEnabledException(engine::Format("Cannot destroy {0}!", *this));
   const GenId id = _id;
   Context().BeforeDestroy(*this);
-  if (_extras) _extras->beforeDestroy.Raise(*this);
-  if (!_isEnabled || _id != id) return;  // a listener destroyed it
+  if (Extras* extras = _details->extras.get()) extras->beforeDestroy.Raise(*this);
+  if (!_details->isEnabled || _id != id) return;  // a listener destroyed it
 
-  _isEnabled = false;
+  _details->isEnabled = false;
   RemoveAllComponents();
 
   // The slot may be free once the context let go, and this object another entity before the last
   // listener is called. So the old listeners go first.
   Event<EntityEvent> destroyed;
-  if (_extras) {
-    _extras->componentAdded.RemoveAllListeners();
-    _extras->componentReplaced.RemoveAllListeners();
-    _extras->componentRemoved.RemoveAllListeners();
-    _extras->beforeDestroy.RemoveAllListeners();
-    destroyed = _extras->destroy.Take();
+  if (Extras* extras = _details->extras.get()) {
+    extras->componentAdded.RemoveAllListeners();
+    extras->componentReplaced.RemoveAllListeners();
+    extras->componentRemoved.RemoveAllListeners();
+    extras->beforeDestroy.RemoveAllListeners();
+    destroyed = extras->destroy.Take();
   }
   Context().Destroyed(*this);
   destroyed.Raise(*this);
 }
 
 void Entity::AddOwner(Owner owner) {
-  if (std::ranges::find(*_extras->owners, owner) != _extras->owners->end()) {
+  std::vector<Owner>& owners = *_details->extras->owners;
+  if (std::ranges::find(owners, owner) != owners.end()) {
     throw EntityIsAlreadyRetainedByOwnerException(ToString(), owner.ToString());
   }
-  _extras->owners->push_back(owner);
+  owners.push_back(owner);
 }
 
 void Entity::RemoveOwner(Owner owner) {
-  if (std::erase(*_extras->owners, owner) == 0) {
+  if (std::erase(*_details->extras->owners, owner) == 0) {
     throw EntityIsNotRetainedByOwnerException(ToString(), owner.ToString());
   }
 }
 
 void Entity::Free() {
   Context().Released(*this);
-  if (_extras) _extras->released.Take().Raise(*this);
+  if (Extras* extras = _details->extras.get()) extras->released.Take().Raise(*this);
 }
 
 void Entity::CheckEnabled(std::string_view pattern, int index) const {
-  if (!_isEnabled) throw EntityIsNotEnabledException(Describe(pattern, index));
+  if (!_details->isEnabled) throw EntityIsNotEnabledException(Describe(pattern, index));
 }
 
 std::string Entity::Describe(std::string_view pattern, int index) const {

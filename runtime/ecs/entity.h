@@ -29,8 +29,8 @@ using EntityEvent = engine::Delegate<void(Entity&)>;
 //
 // Contexts make the objects, keep them for life and use them again once destroyed and released by
 // all owners; whoever keeps a pointer across frames holds an EntityRef instead.
-// One fills a cache line, so that a loop over many waits once for each.
-class alignas(64) Entity {
+// Two share a cache line, so that a loop over many waits little for memory.
+class alignas(32) Entity {
  public:
   Entity() = default;
   virtual ~Entity() = default;
@@ -40,14 +40,14 @@ class alignas(64) Entity {
   const GenId& Id() const { return _id; }
   int CreationIndex() const { return _id.creationIndex; }
   // From creation until Destroy.
-  bool IsEnabled() const { return _isEnabled; }
-  ContextBase& Context() const { return *_home->context; }
+  bool IsEnabled() const { return _details->isEnabled; }
+  ContextBase& Context() const { return *_details->home->context; }
   std::string ToString() const;
 
   int TotalComponents() const;
-  bool HasComponent(int index) const { return _components.Has(index); }
+  bool HasComponent(int index) const { return FindComponent(index) != nullptr; }
   // Which ones it has.
-  const ComponentMask& Components() const { return _components; }
+  const ComponentMask& Components() const { return _details->components; }
   bool HasComponents(std::span<const int> indices) const {
     for (int index : indices) {
       if (!HasComponent(index)) return false;
@@ -61,9 +61,7 @@ class alignas(64) Entity {
     return false;
   }
   // Null when there is none.
-  IComponent* FindComponent(int index) const {
-    return HasComponent(index) ? _home->components[index].bySlot[_id.index] : nullptr;
-  }
+  IComponent* FindComponent(int index) const { return _cells[index * BlockSize]; }
   // Throws when there is none.
   IComponent& GetComponent(int index) const;
   // In order of their indices.
@@ -72,7 +70,7 @@ class alignas(64) Entity {
   // A component to fill and then add: the one that left last, with the values it had, or a new one.
   template <class T>
   T& CreateComponent(int index) {
-    ComponentStore& store = _home->components[index];
+    ComponentStore& store = Store(index);
     if (store.left.empty()) return store.blocks.New<T>();
     IComponent* component = store.left.back();
     store.left.pop_back();
@@ -80,9 +78,7 @@ class alignas(64) Entity {
   }
   // Components that left entities of this context. One that many entities share may lie in it
   // several times.
-  std::vector<IComponent*>& GetComponentPool(int index) const {
-    return _home->components[index].left;
-  }
+  std::vector<IComponent*>& GetComponentPool(int index) const { return Store(index).left; }
 
   void AddComponent(int index, IComponent& component);
   void RemoveComponent(int index);
@@ -94,14 +90,14 @@ class alignas(64) Entity {
 
   // Owners keep a destroyed entity from being used again, nothing else.
   void Retain(Owner owner) {
-    if (_extras && _extras->owners) AddOwner(owner);
-    ++_retainCount;
+    if (_details->extras && _details->extras->owners) AddOwner(owner);
+    ++_details->retainCount;
   }
   void Release(Owner owner) {
-    if (_extras && _extras->owners) RemoveOwner(owner);
-    if (--_retainCount == 0) Free();
+    if (_details->extras && _details->extras->owners) RemoveOwner(owner);
+    if (--_details->retainCount == 0) Free();
   }
-  int RetainCount() const { return _retainCount; }
+  int RetainCount() const { return _details->retainCount; }
 
   // The context and its groups know of a change before these listeners do.
   Event<EntityComponentChanged>& OnComponentAdded() { return GetExtras().componentAdded; }
@@ -123,25 +119,37 @@ class alignas(64) Entity {
     Event<EntityComponentReplaced> componentReplaced;
     Event<EntityEvent> beforeDestroy, destroy, released;
   };
+  // What loops over many entities don't read.
+  struct Details {
+    EntityHome* home;
+    int retainCount = 0;
+    bool isEnabled = false;
+    bool isSlotFree = false;
+    ComponentMask components;  // the same as the cells that aren't null
+    std::unique_ptr<Extras> extras;
+  };
+  // Entities of a block have their cells for one component side by side. These fill an odd number
+  // of cache lines: with a power of two the components of an entity would push each other out.
+  static constexpr size_t BlockSize = 248;
+
+  ComponentStore& Store(int index) const { return _details->home->components[index]; }
   Extras& GetExtras() {
-    if (!_extras) _extras = std::make_unique<Extras>();
-    return *_extras;
+    if (!_details->extras) _details->extras = std::make_unique<Extras>();
+    return *_details->extras;
   }
 
   void CheckEnabled(std::string_view pattern, int index) const;
   std::string Describe(std::string_view pattern, int index) const;
+  [[noreturn]] void FailToAdd(int index) const;
+  [[noreturn]] void FailToRemove(int index) const;
   void Exchange(int index, IComponent* next);
   void AddOwner(Owner owner);
   void RemoveOwner(Owner owner);
   void Free();
 
   GenId _id;
-  int _retainCount = 0;
-  bool _isEnabled = false;
-  bool _isSlotFree = false;
-  EntityHome* _home = nullptr;
-  ComponentMask _components;
-  std::unique_ptr<Extras> _extras;
+  IComponent** _cells = nullptr;  // the one for component i at i * BlockSize
+  Details* _details = nullptr;
 };
 
 }  // namespace ecs
