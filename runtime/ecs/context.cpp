@@ -1,11 +1,25 @@
 #include "runtime/ecs/context.h"
 
+#include <cstdlib>
+#include <new>
+
 #include "engine/text.h"
 #include "runtime/ecs/entity_index.h"
 #include "runtime/ecs/exceptions.h"
 #include "runtime/ecs/temporary_list.h"
 
 namespace ecs {
+
+namespace {
+
+// Most cells are never used. Memory that comes zeroed from the system takes no room before it is.
+auto NewCells(size_t count) {
+  auto* cells = static_cast<IComponent**>(std::calloc(count, sizeof(IComponent*)));
+  if (!cells) throw std::bad_alloc();
+  return std::unique_ptr<IComponent*[], void (*)(void*)>(cells, &std::free);
+}
+
+}  // namespace
 
 ContextBase::ContextBase(ContextInfo info, int startCreationIndex, RetainCounting retainCounting)
     : _info(std::move(info)), _retainCounting(retainCounting), _creationIndex(startCreationIndex) {
@@ -25,7 +39,7 @@ void ContextBase::AddSlot() {
   const size_t place = slot % Entity::BlockSize;
   if (place == 0) {
     _blocks.push_back({std::make_unique<Entity::Details[]>(Entity::BlockSize),
-                       std::make_unique<IComponent*[]>(TotalComponents() * Entity::BlockSize)});
+                       NewCells(TotalComponents() * Entity::BlockSize)});
   }
   Entity& entity = *_entities.emplace_back(&NewEntity(_entityBlocks));
   entity._id.index = slot;

@@ -100,7 +100,7 @@ class ContextBase {
   // What entities of consecutive slots point into.
   struct EntityBlock {
     std::unique_ptr<Entity::Details[]> details;
-    std::unique_ptr<IComponent*[]> cells;
+    std::unique_ptr<IComponent*[], void (*)(void*)> cells;
   };
 
   EntityHome _home{this};
