@@ -80,7 +80,7 @@ engine::Button& AddCloseButton(engine::SceneObject& panel);
 // Gives the part that is filled; its parent is the whole bar.
 engine::Image& AddProgressBar(engine::SceneObject& parent, Vector2 size, Tone tone = Green);
 engine::Toggle& AddSwitch(engine::SceneObject& parent);
-// Fills a popup's panel; its content is a column.
+// Fills a popup's panel, or what it is stretched over later; its content is a column.
 engine::ScrollView& AddList(engine::SceneObject& panel, float spacing);
 
 // A panel over a shade that can be tapped too.

@@ -184,7 +184,6 @@ ui::PriceUiViewCollection& AddPrices(SceneObject& column) {
   SceneObject& row = AddRow(column, 50);
   auto& prices = row.AddComponent<ui::PriceUiViewCollection>();
   prices.viewTemplate = engine::Template<ui::PriceUiView>("BuildingPrice");
-  prices.collectionRoot = row;
   return prices;
 }
 

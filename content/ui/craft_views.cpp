@@ -80,7 +80,6 @@ ui::CraftItemView& BuildCraftItemView() {
   RectOf(prices).FitContent(true, false);
   auto& lines = prices.AddComponent<ui::PriceUiViewCollection>();
   lines.viewTemplate = engine::Template<ui::PriceUiView>("SmallPrice");
-  lines.collectionRoot = prices;
   view.collectionPriceUiView = lines;
   view.timerUiView = AddTimer(column);
   Label& done = theme::AddTitle(column, "Done!", {220, 48}, theme::TextBody, theme::Green.edge);
@@ -106,15 +105,11 @@ ui::CraftUiView& BuildCraftUiView() {
   const theme::Popup popup = theme::AddPopup(root, "Workbench", WindowSize);
 
   SceneObject& column = theme::AddList(popup.panel, 16).Content()->Owner();
-  auto& items = column.AddComponent<ui::CraftItemViewCollection>();
-  items.viewTemplate = engine::TemplateOf<ui::CraftItemView>();
-  items.collectionRoot = column;
-
   auto& view = root.AddComponent<ui::CraftUiView>();
   view.rootCanvasGroup = root.GetComponent<engine::CanvasGroup>();
   view.buttonBackgroundClose = popup.background;
   view.buttonClose = theme::AddCloseButton(popup.panel);
-  view.craftItemViewCollection = items;
+  view.craftItemViewCollection = column.AddComponent<ui::CraftItemViewCollection>();
   view.rootNothing = theme::AddText(popup.panel, "Nothing is needed right now.", {560, 60}).Owner();
   return view;
 }

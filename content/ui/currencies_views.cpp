@@ -92,11 +92,8 @@ ui::CurrenciesView& BuildCurrenciesView() {
   column.AddComponent<LayoutGroup>(LayoutAxis::Vertical, 10.0f).alignment = {0, 1};
   RectOf(column).FitContent(true, true);
 
-  auto& items = column.AddComponent<ui::CurrenciesItemCollection>();
-  items.viewTemplate = engine::TemplateOf<ui::CurrencyItemView>();
-  items.collectionRoot = column;
   auto& view = root.AddComponent<ui::CurrenciesView>();
-  view.currenciesCollection = items;
+  view.currenciesCollection = column.AddComponent<ui::CurrenciesItemCollection>();
   root.SetActive(false);
   return view;
 }
@@ -167,11 +164,8 @@ ui::RequiredCurrenciesView& AddRequiredCurrencies(SceneObject& parent) {
   RectOf(column).Pivot({0.5f, 1});
   column.AddComponent<LayoutGroup>(LayoutAxis::Vertical, 28.0f);
   RectOf(column).FitContent(true, true);
-  auto& items = column.AddComponent<ui::RequiredPriceUiCollection>();
-  items.viewTemplate = engine::TemplateOf<ui::RequiredPriceUiView>();
-  items.collectionRoot = column;
   auto& view = column.AddComponent<ui::RequiredCurrenciesView>();
-  view.collection = items;
+  view.collection = column.AddComponent<ui::RequiredPriceUiCollection>();
   return view;
 }
 

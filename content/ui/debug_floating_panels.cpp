@@ -91,10 +91,7 @@ debug::SysStatsFloatingView& BuildSysStatsFloatingView() {
   RectOf(rows).Size({500, 308});
   theme::Put(rows, {0.5f, 0}, {0, theme::Gap});
   rows.AddComponent<engine::LayoutGroup>(engine::LayoutAxis::Vertical);
-  auto& collection = rows.AddComponent<debug::SysStatParameterCollection>();
-  collection.viewTemplate = engine::TemplateOf<debug::SysStatParameterItemView>();
-  collection.collectionRoot = rows;
-  view.statParameterCollection = collection;
+  view.statParameterCollection = rows.AddComponent<debug::SysStatParameterCollection>();
   return view;
 }
 
@@ -106,13 +103,10 @@ debug::PanelsDebugView& BuildPanelsDebugView() {
   RectOf(buttons).Anchor({0.5f, 1});
   RectOf(buttons).FitContent(true, true);
   buttons.AddComponent<engine::LayoutGroup>(engine::LayoutAxis::Vertical, theme::Gap);
-  auto& collection = buttons.AddComponent<debug::ButtonDebugCollectionView>();
-  collection.viewTemplate = engine::TemplateOf<debug::ButtonDebugItemView>();
-  collection.collectionRoot = buttons;
 
   auto& view = root.AddComponent<debug::PanelsDebugView>();
   view.categoryIcon = engine::AssetRef<engine::Sprite>("Content/Icons/Workbench").Get();
-  view.buttonDebugCollection = collection;
+  view.buttonDebugCollection = buttons.AddComponent<debug::ButtonDebugCollectionView>();
   view.floatingViews = {
       engine::Template<debug::FloatingDebugView>(engine::TemplateOf<debug::FpsFloatingView>()),
       engine::Template<debug::FloatingDebugView>(

@@ -38,19 +38,12 @@ debug::ActionGroupView& BuildActionGroupView() {
 debug::ActionsDebugView& BuildActionsDebugView() {
   SceneObject& root = NewElement("ActionsDebugView");
   RectOf(root).Stretch();
-  root.AddComponent<engine::ClipArea>();
-  root.AddComponent<engine::Image>().Color({0, 0, 0, 0});  // one can drag between the buttons
-
-  SceneObject& content = NewElement("Content", &root);
-  RectOf(content).Pivot({0.5f, 1});
-  RectOf(content).Anchor({0.5f, 1});
-  RectOf(content).FitContent(true, true);
-  content.AddComponent<engine::LayoutGroup>(engine::LayoutAxis::Vertical, theme::Gap);
-  root.AddComponent<engine::ScrollView>().Content(RectOf(content));
+  engine::ScrollView& list = theme::AddList(root, theme::Gap);
+  RectOf(list).Stretch();
 
   auto& view = root.AddComponent<debug::ActionsDebugView>();
   view.categoryIcon = engine::AssetRef<engine::Sprite>("Content/Icons/Hammer").Get();
-  view.contentRoot = content;
+  view.contentRoot = list.Content()->Owner();
   view.groupPrefab = engine::TemplateOf<debug::ActionGroupView>();
   view.buttonPrefab = engine::TemplateOf<debug::ActionButtonView>();
   return view;

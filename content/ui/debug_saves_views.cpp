@@ -94,21 +94,10 @@ debug::ExportSavesDebugView& AddExportView(SceneObject& parent) {
 debug::ImportSavesDebugView& AddImportView(SceneObject& parent) {
   SceneObject& root = AddArea(parent, "Import", 3 * Step);
   auto& view = root.AddComponent<debug::ImportSavesDebugView>();
-  SceneObject& list = AddArea(root, "List", 0);
+  engine::ScrollView& list = theme::AddList(root, theme::Gap);
   RectOf(list).Stretch(0, Step, 0, 0);
-  list.AddComponent<engine::ClipArea>();
-  list.AddComponent<engine::Image>().Color({0, 0, 0, 0});  // one can drag between the buttons
-  SceneObject& content = NewElement("Content", &list);
-  RectOf(content).Pivot({0.5f, 1});
-  RectOf(content).Anchor({0.5f, 1});
-  RectOf(content).FitContent(true, true);
-  content.AddComponent<engine::LayoutGroup>(engine::LayoutAxis::Vertical, theme::Gap);
-  list.AddComponent<engine::ScrollView>().Content(RectOf(content));
-
-  auto& collection = root.AddComponent<debug::SaveItemDebugCollection>();
-  collection.viewTemplate = engine::TemplateOf<debug::SaveItemDebugView>();
-  collection.collectionRoot = content;
-  view.saveItemDebugCollection = collection;
+  view.saveItemDebugCollection =
+      list.Content()->Owner().AddComponent<debug::SaveItemDebugCollection>();
   view.buttonCancel = AddSmallButton(root, "Cancel", theme::Grey, 260);
   theme::Put(*view.buttonCancel, {0.5f, 0});
   return view;

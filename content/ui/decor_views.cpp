@@ -48,7 +48,6 @@ ui::DecorItemView& BuildItem() {
   RectOf(prices).FitContent(true, false);
   view.prices = prices.AddComponent<ui::PriceUiViewCollection>();
   view.prices->viewTemplate = engine::Template<ui::PriceUiView>("SmallPrice");
-  view.prices->collectionRoot = prices;
   Image& locked =
       theme::AddBox(item, "Locked", ItemSize, theme::Ink.WithAlpha(0.55f), theme::Radius);
   theme::AddTitle(locked.Owner(), "Not learned", {ItemSize.x - 20, 60}, theme::TextBody);
@@ -74,8 +73,6 @@ ui::DecorUiView& BuildWindow() {
   view.buttonBackgroundClose = background.Owner().AddComponent<engine::Button>();
   view.toggleGroup = items.AddComponent<engine::ToggleGroup>();
   view.decorItemCollection = items.AddComponent<ui::DecorItemCollection>();
-  view.decorItemCollection->viewTemplate = engine::TemplateOf<ui::DecorItemView>();
-  view.decorItemCollection->collectionRoot = items;
 
   const auto addChoice = [&](const char* name) -> SceneObject& {
     SceneObject& choice = engine::NewElement(name, &panel.Owner());

@@ -30,11 +30,8 @@ ui::UiFxItemView& BuildUiFxItemView() {
 ui::UiFxView& BuildUiFxView() {
   SceneObject& root = NewElement("UiFxView");
   RectOf(root).Stretch();
-  auto& pool = root.AddComponent<ui::UiFxItemPool>();
-  pool.viewTemplate = engine::TemplateOf<ui::UiFxItemView>();
-  pool.collectionRoot = root;
   auto& view = root.AddComponent<ui::UiFxView>();
-  view.fxItemPool = pool;
+  view.fxItemPool = root.AddComponent<ui::UiFxItemPool>();
   view.initialPositionRadius = 36;
   root.SetActive(false);
   return view;

@@ -62,11 +62,8 @@ ui::IgnoreDamageBlinkItemView& BuildIgnoreDamageItem() {
 ui::BlinkUiView& BuildBlinkUiView() {
   SceneObject& root = engine::NewElement("BlinkUiView");
   RectOf(root).Stretch();
-  auto& items = root.AddComponent<ui::IgnoreDamageCollection>();
-  items.viewTemplate = engine::TemplateOf<ui::IgnoreDamageBlinkItemView>();
-  items.collectionRoot = root;
   auto& view = root.AddComponent<ui::BlinkUiView>();
-  view.ignoreDamageCollection = items;
+  view.ignoreDamageCollection = root.AddComponent<ui::IgnoreDamageCollection>();
   root.SetActive(false);
   return view;
 }

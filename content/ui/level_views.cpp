@@ -84,10 +84,7 @@ ui::ItemLevelRewardGroupView& BuildRow() {
   RectOf(rewards).Stretch(20, 0, 84, 0);
   rewards.AddComponent<engine::LayoutGroup>(engine::LayoutAxis::Horizontal, theme::Gap)
       .alignment = {0, 0.5f};
-  auto& items = rewards.AddComponent<ui::ItemLevelRewardCollection>();
-  items.viewTemplate = engine::TemplateOf<ui::ItemLevelRewardView>();
-  items.collectionRoot = rewards;
-  view.rewardCollection = items;
+  view.rewardCollection = rewards.AddComponent<ui::ItemLevelRewardCollection>();
   Image& granted = theme::AddIcon(frame.Owner(), "Content/Icons/Done", 56);
   theme::Put(granted, {1, 0.5f}, {-20, 0});
   view.isGrantedGo = granted.Owner();
@@ -101,11 +98,8 @@ ui::PlayerLevelUiView& BuildWindow() {
   view.buttonBgTint = popup.background;
   view.buttonClose = theme::AddCloseButton(popup.panel);
   view.scrollRect = theme::AddList(popup.panel, 0);
-  SceneObject& column = view.scrollRect->Content()->Owner();
-  auto& rows = column.AddComponent<ui::ItemLevelRewardGroupCollection>();
-  rows.viewTemplate = engine::TemplateOf<ui::ItemLevelRewardGroupView>();
-  rows.collectionRoot = column;
-  view.itemLevelRewardGroupCollection = rows;
+  view.itemLevelRewardGroupCollection =
+      view.scrollRect->Content()->Owner().AddComponent<ui::ItemLevelRewardGroupCollection>();
   return view;
 }
 
@@ -139,8 +133,6 @@ TView& BuildLevelUp() {
   theme::Put(features, {0.5f, 1}, {0, -296});
   features.AddComponent<engine::LayoutGroup>(engine::LayoutAxis::Vertical, theme::Gap);
   view.featureCollection = features.AddComponent<ui::FeatureCollection>();
-  view.featureCollection->viewTemplate = engine::TemplateOf<ui::FeatureItemView>();
-  view.featureCollection->collectionRoot = features;
 
   view.priceUiView = AddPrice(&popup.panel, 56);
   view.priceUiView->useColor = false;

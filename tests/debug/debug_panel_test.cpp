@@ -225,7 +225,7 @@ struct DebugSavesTest : DebugPanelTest {
         engine::Search::All);
   }
   std::vector<debug::SaveItemDebugView*> Items() {
-    const auto& root = *Saves().importView->saveItemDebugCollection->collectionRoot;
+    const auto& root = Saves().importView->saveItemDebugCollection->Owner();
     return root.GetComponentsInChildren<debug::SaveItemDebugView>();
   }
   void ExpectListed(const std::vector<std::string>& expected) {

@@ -57,12 +57,13 @@ class UiViews : public engine::Component, public IUiCollectionBase {
 template <class TView>
 class UiCollectionBase : public UiViews<TView> {
  public:
-  engine::Template<TView> viewTemplate;
+  engine::Template<TView> viewTemplate = engine::TemplateOf<TView>();
+  // The parent of its views. None: its own object.
   engine::Ref<engine::SceneObject> collectionRoot;
 
  protected:
   virtual void OnViewCreated(TView& view) {
-    view.SetParent(*collectionRoot);
+    view.SetParent(collectionRoot ? *collectionRoot : this->Owner());
     view.Show();
     this->_views.push_back(view);
   }
