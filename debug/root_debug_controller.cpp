@@ -15,7 +15,8 @@ namespace debug {
 namespace {
 
 bool IsOpenGesture() {
-  if (engine::Input::MouseHeld(1)) return true;
+  // Pressed and released within one frame counts too.
+  if (engine::Input::MouseHeld(1) || engine::Input::MousePressed(1)) return true;
   return std::ranges::count(engine::Input::Touches(), engine::TouchPhase::Began,
                             &engine::Touch::phase) == 3;
 }
