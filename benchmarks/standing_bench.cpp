@@ -1,5 +1,6 @@
 // What it costs to know who stands where, in every frame.
 #include "benchmarks/measure.h"
+#include "config/character_type.h"
 #include "config/currencies_base.h"
 #include "config/currencies_setting.h"
 #include "config/game_settings_base.h"

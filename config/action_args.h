@@ -2,7 +2,7 @@
 // kind. Kinds without arguments have none.
 #pragma once
 
-#include "config/enums.h"
+#include "config/action_type.h"
 #include "config/id_record.h"
 
 namespace config {

@@ -1,8 +1,8 @@
 // What unlocks what: each action waits for others, opens something in the world, and rewards.
 #pragma once
 
+#include "config/action_type.h"
 #include "config/currency_amount.h"
-#include "config/enums.h"
 #include "config/remote_table.h"
 
 namespace config {

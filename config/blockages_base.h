@@ -2,7 +2,6 @@
 #pragma once
 
 #include "config/currency_amount.h"
-#include "config/enums.h"
 #include "config/remote_table.h"
 
 namespace config {

@@ -1,8 +1,9 @@
 // What a buff shows: an icon in the HUD, effects on its holder.
 #pragma once
 
-#include "config/enums.h"
+#include "config/buff_type.h"
 #include "config/scriptable_data.h"
+#include "config/vfx_container_point.h"
 #include "engine/texture.h"
 #include "foundation/array_ref.h"
 

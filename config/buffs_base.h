@@ -4,7 +4,7 @@
 #include <any>
 #include <memory>
 
-#include "config/enums.h"
+#include "config/buff_type.h"
 #include "config/remote_table.h"
 
 namespace config {

@@ -1,8 +1,8 @@
 // The player and the helpers.
 #pragma once
 
+#include "config/character_type.h"
 #include "config/currency_amount.h"
-#include "config/enums.h"
 #include "config/remote_table.h"
 
 namespace config {

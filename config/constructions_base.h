@@ -1,8 +1,8 @@
 // Floors and walls: cleaned with one tool, paid for, then installed with another.
 #pragma once
 
+#include "config/construction_type.h"
 #include "config/currency_amount.h"
-#include "config/enums.h"
 #include "config/remote_table.h"
 
 namespace config {

@@ -1,7 +1,7 @@
 // The currencies: everything that can be owned, paid and carried.
 #pragma once
 
-#include "config/enums.h"
+#include "config/currency_trait.h"
 #include "config/remote_table.h"
 
 namespace config {

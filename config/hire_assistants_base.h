@@ -1,9 +1,9 @@
 // Helpers that can be hired, by the id of their character.
 #pragma once
 
+#include "config/character_type.h"
 #include "config/currency_amount.h"
 #include "config/entry_value.h"
-#include "config/enums.h"
 #include "config/remote_table.h"
 
 namespace config {

@@ -4,8 +4,8 @@
 #include <stdexcept>
 #include <vector>
 
-#include "config/enums.h"
 #include "config/id_record.h"
+#include "config/mission_type.h"
 
 namespace config {
 

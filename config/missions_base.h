@@ -2,8 +2,9 @@
 #pragma once
 
 #include "config/currency_amount.h"
-#include "config/enums.h"
+#include "config/mission_type.h"
 #include "config/remote_table.h"
+#include "config/tutorial_id.h"
 
 namespace engine {
 struct Sprite;

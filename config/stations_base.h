@@ -2,8 +2,8 @@
 #pragma once
 
 #include "config/currency_amount.h"
-#include "config/enums.h"
 #include "config/remote_table.h"
+#include "config/station_type.h"
 
 namespace config {
 

@@ -1,8 +1,9 @@
 // How a tool is held, swung and heard.
 #pragma once
 
-#include "config/enums.h"
+#include "config/limb_type.h"
 #include "config/scriptable_data.h"
+#include "config/weapon_focus_type.h"
 #include "engine/math.h"
 #include "engine/template.h"
 #include "foundation/array_ref.h"

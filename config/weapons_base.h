@@ -1,9 +1,11 @@
 // Tools and weapons by level, and the shapes in which they find their targets.
 #pragma once
 
+#include "config/aim_type.h"
 #include "config/currency_amount.h"
-#include "config/enums.h"
 #include "config/remote_table.h"
+#include "config/target_group.h"
+#include "config/weapon_strategy.h"
 
 namespace config {
 

@@ -1,5 +1,6 @@
 #include "content/characters.h"
 
+#include "config/limb_type.h"
 #include "content/character_model.h"
 #include "content/palette.h"
 #include "engine/mesh_builder.h"

@@ -1,15 +1,9 @@
 // Meshes of what stands around in yards. Each stands on the ground at its origin, and is made once.
 #pragma once
 
-#include <memory>
-
-namespace engine {
-class Mesh;
-}
+#include "content/mesh_handle.h"
 
 namespace content {
-
-using MeshHandle = std::shared_ptr<engine::Mesh>;
 
 MeshHandle RoundTree();  // 3.4 high
 MeshHandle PineTree();   // 3.8 high

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "config/assets_base.h"
-#include "config/enums.h"
+#include "config/currency_trait.h"
 #include "foundation/global_id.h"
 
 namespace economy {

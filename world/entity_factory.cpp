@@ -1,6 +1,6 @@
 #include "world/entity_factory.h"
 
-#include "config/enums.h"
+#include "config/character_type.h"
 #include "runtime/contexts/game_context.h"
 
 namespace world {

@@ -3,7 +3,7 @@
 
 #include <functional>
 
-#include "config/enums.h"
+#include "config/character_type.h"
 #include "engine/events.h"
 #include "engine/math.h"
 #include "engine/ref.h"

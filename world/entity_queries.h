@@ -6,7 +6,7 @@
 #include <functional>
 #include <span>
 
-#include "config/enums.h"
+#include "config/target_group.h"
 #include "engine/math.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/core/entity_present.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/enums.h"
+#include "config/vfx_container_point.h"
 #include "engine/transform.h"
 
 namespace world {

@@ -1,6 +1,7 @@
 #include "combat/aims/aim_service.h"
 
 #include "combat/aims/aims.h"
+#include "config/aim_type.h"
 #include "config/weapons_base.h"
 #include "engine/json.h"
 #include "engine/log.h"

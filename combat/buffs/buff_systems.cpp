@@ -2,6 +2,7 @@
 
 #include "combat/attributes.h"
 #include "combat/buffs/buff_service.h"
+#include "config/buff_type.h"
 #include "config/buffs_base.h"
 #include "engine/log.h"
 #include "runtime/contexts/attribute_context.h"

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "combat/weapons/weapon_strategy.h"
+#include "config/weapon_strategy.h"
 
 namespace core {
 class ITimeProvider;

@@ -3,6 +3,8 @@
 #pragma once
 
 #include "combat/weapons/weapon_strategy.h"
+#include "config/construction_type.h"
+#include "config/weapon_strategy.h"
 #include "runtime/contexts/game_context.h"
 
 namespace combat {

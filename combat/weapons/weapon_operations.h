@@ -1,7 +1,7 @@
 // Small questions and changes of single weapons.
 #pragma once
 
-#include "config/enums.h"
+#include "config/target_group.h"
 #include "foundation/global_id.h"
 #include "runtime/core/uid.h"
 

@@ -3,7 +3,8 @@
 #include <array>
 #include <vector>
 
-#include "config/enums.h"
+#include "config/target_group.h"
+#include "config/weapon_strategy.h"
 #include "foundation/global_id.h"
 #include "runtime/core/uid.h"
 

@@ -3,6 +3,7 @@
 #include "combat/aims/target_info.h"
 #include "combat/weapons/weapon_model_view.h"
 #include "combat/weapons/weapon_operations.h"
+#include "config/weapon_focus_type.h"
 #include "engine/animator.h"
 #include "runtime/core/game_entity_linkable.h"
 #include "runtime/core/living_entity.h"

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "combat/aims/target_info.h"
-#include "config/enums.h"
+#include "config/weapon_strategy.h"
 
 namespace ecs {
 class AttributeEntity;

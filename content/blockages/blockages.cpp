@@ -1,8 +1,8 @@
 #include "content/blockages/blockages.h"
 
 #include "config/design_text.h"
+#include "content/blockages/blockage_models.h"
 #include "content/effects.h"
-#include "content/level/work_props.h"
 #include "content/palette.h"
 #include "content/payment/pay_zone.h"
 #include "content/tools/hit_effects.h"

@@ -1,7 +1,7 @@
 // Meshes of what the player buys. They stand at the back of a plot of 2.4, open to the south.
 #pragma once
 
-#include "content/yard_props.h"
+#include "content/mesh_handle.h"
 
 namespace content {
 

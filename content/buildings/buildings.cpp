@@ -3,8 +3,9 @@
 #include "config/design_text.h"
 #include "content/buildings/building_models.h"
 #include "content/buildings/building_site.h"
+#include "content/buildings/site_models.h"
+#include "content/buildings/tool_stand_models.h"
 #include "content/effects.h"
-#include "content/level/work_props.h"
 #include "content/payment/pay_zone.h"
 #include "engine/assets.h"
 #include "engine/navigation.h"
@@ -51,6 +52,48 @@ constexpr Site Small{SmallBuildPlot, {0, 0, 0.4f}, {0, 0, -0.45f}, {1.5f, 0.95f}
 constexpr Vector3 FrontMiddle{0, 0, -0.75f}, FrontLeft{-0.65f, 0, -0.75f},
     FrontRight{0.65f, 0, -0.75f};
 constexpr Vector3 PanelPlace{0, 2, 0}, CounterPlace{0, 2.9f, 0};
+
+struct Plain {
+  const char *name, *id;
+  MeshHandle (*mesh)();
+};
+constexpr Plain Generators[] = {
+    {"AppleTree", "appleTree", AppleTree},
+    {"BerryBushes", "berryBushes", BerryBushes},
+};
+
+struct Factory {
+  const char *name, *id;
+  MeshHandle (*mesh)();
+  const char* inputIcon;
+};
+constexpr Factory Factories[] = {
+    {"JuiceStand", "juiceStand", JuiceStall, "Fruit"},
+    {"Sawmill", "sawmill", Sawmill, "Wood"},
+};
+
+struct Upgrade {
+  const char *name, *id;
+  MeshHandle (*mesh)();
+  Vector2 footprint;
+  const Site& site;
+};
+constexpr Upgrade Upgrades[] = {
+    {"ToolShed", "toolShed", ToolShed, {1.9f, 0.9f}, Large},
+    {"CleaningCart", "cleaningCart", CleaningCart, {1, 0.6f}, Small},
+    {"Anvil", "anvil", Anvil, {0.9f, 0.8f}, Small},
+};
+
+constexpr Plain Traders[] = {
+    {"WoodTrader", "woodTrader", WoodStall},
+    {"StoneTrader", "stoneTrader", StoneStall},
+    {"MetalTrader", "metalTrader", MetalStall},
+};
+
+constexpr Plain Loots[] = {
+    {"CrowbarLoot", "crowbarLoot", CrowbarStump},
+    {"JackhammerLoot", "jackhammerLoot", JackhammerBox},
+};
 
 std::shared_ptr<media::AudioData> Sound(const char* name) {
   return engine::Load<media::AudioData>(std::string("Content/Audio/") + name);
@@ -134,11 +177,10 @@ void LetInteract(presentation::AWorkplaceEp& building, float radius = 1.7f) {
   building.interactable.values->sphereTrigger.triggerRadius = radius;
 }
 
-presentation::GeneratorEp& BuildGenerator(const char* name, const char* id,
-                                          const MeshHandle& mesh) {
-  auto& generator = NewPresent<presentation::GeneratorEp>(name);
-  generator.id = config::IdNamed(id);
-  AddBody(generator, mesh, {1.2f, 0.6f});
+presentation::GeneratorEp& BuildGenerator(const Plain& row) {
+  auto& generator = NewPresent<presentation::GeneratorEp>(row.name);
+  generator.id = config::IdNamed(row.id);
+  AddBody(generator, row.mesh(), {1.2f, 0.6f});
   SellAt(generator, Large.front);
   AddStockAt(generator, FrontMiddle, 3, 1);
   generator.floatingUi.values->floatings = {
@@ -152,15 +194,14 @@ void AddPicture(const presentation::CurrencyDropPlaceEp& zone, const char* icon)
   ui::theme::AddIcon(ground, std::string("Content/Icons/") + icon, 64);
 }
 
-presentation::FactoryEp& BuildFactory(const char* name, const char* id, const MeshHandle& mesh,
-                                      const char* inputIcon) {
-  auto& factory = NewPresent<presentation::FactoryEp>(name);
-  factory.id = config::IdNamed(id);
-  AddBody(factory, mesh, {1.9f, 0.7f});
+presentation::FactoryEp& BuildFactory(const Factory& row) {
+  auto& factory = NewPresent<presentation::FactoryEp>(row.name);
+  factory.id = config::IdNamed(row.id);
+  AddBody(factory, row.mesh(), {1.9f, 0.7f});
   factory.buyFactoryCurrencyDrop = SellAt(factory, Large.front);
   auto& input = SellAt(factory, FrontLeft, {1, 0.9f});
   input.remainingPrice.enabled = false;
-  AddPicture(input, inputIcon);
+  AddPicture(input, row.inputIcon);
   factory.inCurrencyDrop = input;
   AddStockAt(factory, FrontRight, 2, 2);
   factory.floatingUi.values->floatings = {
@@ -180,13 +221,11 @@ presentation::StationEp& BuildWorkbench() {
   return station;
 }
 
-presentation::WeaponUpgradeEp& BuildUpgrade(const char* name, const char* id,
-                                            const MeshHandle& mesh, Vector2 footprint,
-                                            const Site& site) {
-  auto& building = NewPresent<presentation::WeaponUpgradeEp>(name);
-  building.id = config::IdNamed(id);
-  AddBody(building, mesh, footprint, site);
-  building.buyCurrencyDropEp = SellAt(building, site.front, site.payZone);
+presentation::WeaponUpgradeEp& BuildUpgrade(const Upgrade& row) {
+  auto& building = NewPresent<presentation::WeaponUpgradeEp>(row.name);
+  building.id = config::IdNamed(row.id);
+  AddBody(building, row.mesh(), row.footprint, row.site);
+  building.buyCurrencyDropEp = SellAt(building, row.site.front, row.site.payZone);
   LetInteract(building);
   building.floatingUi.values->floatings = {
       FloatingPanel<presentation::WeaponUpgradeFloatingUiView>(PanelPlace),
@@ -197,10 +236,10 @@ presentation::WeaponUpgradeEp& BuildUpgrade(const char* name, const char* id,
 // Traders are there from the beginning, and have a price of their own for their service. They turn
 // their backs to the fence in the south; the roof must not hide the price, nor the panel the
 // player.
-presentation::ConverterEp& BuildTrader(const char* name, const char* id, const MeshHandle& mesh) {
-  auto& trader = NewPresent<presentation::ConverterEp>(name);
-  trader.id = config::IdNamed(id);
-  trader.Owner().AddComponent<engine::MeshRenderer>(mesh);
+presentation::ConverterEp& BuildTrader(const Plain& row) {
+  auto& trader = NewPresent<presentation::ConverterEp>(row.name);
+  trader.id = config::IdNamed(row.id);
+  trader.Owner().AddComponent<engine::MeshRenderer>(row.mesh());
   AddObstacle(trader.Owner(), {}, {1.7f, 1, 0.9f});
   constexpr Vector3 OverTheFence{0, 0, -1.8f};
   SellAt(trader, {0, 0, -2.7f}, {1.5f, 0.8f})
@@ -214,11 +253,11 @@ presentation::ConverterEp& BuildTrader(const char* name, const char* id, const M
   return trader;
 }
 
-presentation::WeaponLootEp& BuildLoot(const char* name, const char* id, const MeshHandle& mesh) {
-  auto& loot = NewPresent<presentation::WeaponLootEp>(name);
-  loot.weaponLootId = config::IdNamed(id);
+presentation::WeaponLootEp& BuildLoot(const Plain& row) {
+  auto& loot = NewPresent<presentation::WeaponLootEp>(row.name);
+  loot.weaponLootId = config::IdNamed(row.id);
   SceneObject& body = NewObject("Body", &loot.Owner());
-  body.AddComponent<engine::MeshRenderer>(mesh);
+  body.AddComponent<engine::MeshRenderer>(row.mesh());
   loot.interactable.values->sphereTrigger.triggerRadius = 1.1f;
   loot.takeSound = Sound("ToolTake");
   loot.onDrop.Bind([body = Ref(body)] { body->SetActive(true); });
@@ -229,47 +268,22 @@ presentation::WeaponLootEp& BuildLoot(const char* name, const char* id, const Me
   return loot;
 }
 
+template <class TRow, size_t Count, class TPresent>
+void Register(const TRow (&rows)[Count], TPresent& (*build)(const TRow&)) {
+  for (const TRow& row : rows) {
+    engine::RegisterTemplate(row.name, [&row, build]() -> TPresent& { return build(row); });
+  }
+}
+
 }  // namespace
 
 void RegisterBuildings() {
-  using engine::RegisterTemplate;
-  RegisterTemplate(
-      "AppleTree", []() -> auto& { return BuildGenerator("AppleTree", "appleTree", AppleTree()); });
-  RegisterTemplate(
-      "BerryBushes",
-      []() -> auto& { return BuildGenerator("BerryBushes", "berryBushes", BerryBushes()); });
-  RegisterTemplate(
-      "JuiceStand",
-      []() -> auto& { return BuildFactory("JuiceStand", "juiceStand", JuiceStall(), "Fruit"); });
-  RegisterTemplate(
-      "Sawmill", []() -> auto& { return BuildFactory("Sawmill", "sawmill", Sawmill(), "Wood"); });
-  RegisterTemplate("Workbench", BuildWorkbench);
-  RegisterTemplate(
-      "ToolShed", []() -> auto& {
-        return BuildUpgrade("ToolShed", "toolShed", ToolShed(), {1.9f, 0.9f}, Large);
-      });
-  RegisterTemplate(
-      "CleaningCart", []() -> auto& {
-        return BuildUpgrade("CleaningCart", "cleaningCart", CleaningCart(), {1, 0.6f}, Small);
-      });
-  RegisterTemplate(
-      "Anvil", []() -> auto& {
-        return BuildUpgrade("Anvil", "anvil", Anvil(), {0.9f, 0.8f}, Small);
-      });
-  RegisterTemplate(
-      "WoodTrader", []() -> auto& { return BuildTrader("WoodTrader", "woodTrader", WoodStall()); });
-  RegisterTemplate(
-      "StoneTrader",
-      []() -> auto& { return BuildTrader("StoneTrader", "stoneTrader", StoneStall()); });
-  RegisterTemplate(
-      "MetalTrader",
-      []() -> auto& { return BuildTrader("MetalTrader", "metalTrader", MetalStall()); });
-  RegisterTemplate(
-      "CrowbarLoot",
-      []() -> auto& { return BuildLoot("CrowbarLoot", "crowbarLoot", CrowbarStump()); });
-  RegisterTemplate(
-      "JackhammerLoot",
-      []() -> auto& { return BuildLoot("JackhammerLoot", "jackhammerLoot", JackhammerBox()); });
+  engine::RegisterTemplate("Workbench", BuildWorkbench);
+  Register(Generators, BuildGenerator);
+  Register(Factories, BuildFactory);
+  Register(Upgrades, BuildUpgrade);
+  Register(Traders, BuildTrader);
+  Register(Loots, BuildLoot);
 }
 
 }  // namespace content

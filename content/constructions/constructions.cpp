@@ -6,7 +6,7 @@
 #include "config/design_text.h"
 #include "content/constructions/construction_parts.h"
 #include "content/level/house_parts.h"
-#include "content/level/work_props.h"
+#include "content/level/street_props.h"
 #include "content/palette.h"
 #include "content/payment/pay_zone.h"
 #include "engine/mesh_builder.h"

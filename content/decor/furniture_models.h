@@ -1,7 +1,7 @@
 // Furniture that can be ordered. It turns its front to the south.
 #pragma once
 
-#include "content/yard_props.h"
+#include "content/mesh_handle.h"
 
 namespace content {
 

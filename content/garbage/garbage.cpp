@@ -1,9 +1,10 @@
 #include "content/garbage/garbage.h"
 
 #include "config/design_text.h"
-#include "content/level/work_props.h"
+#include "content/garbage/garbage_models.h"
 #include "content/palette.h"
 #include "content/tools/hit_effects.h"
+#include "content/yard_props.h"
 #include "engine/navigation.h"
 #include "engine/render.h"
 #include "engine/template.h"

@@ -4,8 +4,8 @@
 
 #include "config/design_text.h"
 #include "content/effects.h"
-#include "content/level/work_props.h"
 #include "content/palette.h"
+#include "content/repairables/repairable_models.h"
 #include "content/standing_ring.h"
 #include "engine/mesh_builder.h"
 #include "engine/navigation.h"

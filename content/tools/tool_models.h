@@ -1,7 +1,7 @@
 // Meshes of tools. Each is gripped at its origin and stands up along y.
 #pragma once
 
-#include "content/yard_props.h"
+#include "content/mesh_handle.h"
 
 namespace content {
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "config/station_type.h"
 #include "config/stations_base.h"
 #include "runtime/contexts/craft_context.h"
 #include "runtime/contexts/game_context.h"

@@ -1,6 +1,7 @@
 // Characters that act by themselves.
 #pragma once
 
+#include "config/character_type.h"
 #include "presentation/characters/character_ep.h"
 #include "world/stackable_currency_values.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "config/character_type.h"
 #include "economy/player_views.h"
 #include "presentation/characters/character_ep.h"
 #include "presentation/floating_ui/floating_ui_values.h"

@@ -1,5 +1,6 @@
 #include "progression/actions/world_action_handler.h"
 
+#include "config/action_type.h"
 #include "config/blockages_base.h"
 #include "config/constructions_base.h"
 #include "economy/crafting/craft_service.h"

@@ -4,7 +4,7 @@
 #include <functional>
 
 #include "config/currency_amount.h"
-#include "config/enums.h"
+#include "config/mission_type.h"
 #include "foundation/array_ref.h"
 #include "progression/missions/mission.h"
 #include "runtime/contexts/game_context.h"

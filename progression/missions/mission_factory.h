@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "config/enums.h"
+#include "config/mission_type.h"
 
 namespace di {
 class Container;

@@ -4,7 +4,7 @@
 
 #include <memory>
 
-#include "config/enums.h"
+#include "config/tutorial_id.h"
 
 namespace ecs {
 class MissionEntity;

@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "config/aim_type.h"
 #include "tests/combat/combat_fixture.h"
 
 namespace combat {
@@ -39,7 +40,7 @@ TEST_F(AimsTest, Areas) {
       {1, 3, 0, 0, 1},         {1, 3.01f, 0, 0, Outside}, {1, 1, 0, 3, Outside},
       {2, 0.5f, 0, 0, -0.25f}, {2, 3, 0, 9, 1},           {2, 3.1f, 0, 0, Outside},
       {2, 2, 44.9f, 0, 0.5f},  {2, 2, 46, 0, Outside},    {2, 0, 0, 0, -0.5f},
-      {3, 2, -44.99f, 0, 0},       {3, 2, 0, 0, 0.5f},        {3, 2, 44.99f, 0, 1},
+      {3, 2, -44.99f, 0, 0},   {3, 2, 0, 0, 0.5f},        {3, 2, 44.99f, 0, 1},
   };
   for (const auto& each : cases) {
     targets.clear();

@@ -5,6 +5,7 @@
 #include "combat/attribute_service.h"
 #include "combat/attribute_systems.h"
 #include "config/attributes_base.h"
+#include "config/target_group.h"
 #include "engine/application.h"
 #include "engine/log.h"
 #include "engine/navigation.h"

@@ -1,5 +1,6 @@
 #include "combat/buffs/buff_service.h"
 #include "combat/buffs/buff_systems.h"
+#include "config/buff_type.h"
 #include "config/buffs_base.h"
 #include "persistence/dao/app_version_service.h"
 #include "persistence/states/location_state_access.h"

@@ -5,13 +5,18 @@
 #include <map>
 #include <set>
 
+#include "config/action_type.h"
 #include "config/assets_base.h"
+#include "config/character_type.h"
 #include "config/currency_assets.h"
 #include "config/currency_data.h"
 #include "config/design_text.h"
 #include "config/location_scenes_data.h"
+#include "config/mission_type.h"
 #include "config/table_check.h"
 #include "config/tables.h"
+#include "config/tutorial_id.h"
+#include "config/weapon_strategy.h"
 #include "config/weapon_visual_data.h"
 #include "engine/log.h"
 #include "media/audio/audio_data.h"

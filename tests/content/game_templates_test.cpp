@@ -4,6 +4,7 @@
 #include "benchmarks/allocations.h"
 #include "config/assets_base.h"
 #include "config/camera_prefabs_base.h"
+#include "config/character_type.h"
 #include "config/currency_assets.h"
 #include "config/currency_data.h"
 #include "config/prefab_base.h"

@@ -6,6 +6,7 @@
 #include "config/currencies_base.h"
 #include "config/currency_assets.h"
 #include "config/currency_data.h"
+#include "config/currency_trait.h"
 #include "economy/currency_service.h"
 #include "economy/wallet.h"
 #include "economy/wallet_service.h"

@@ -1,5 +1,6 @@
 #include "economy/wallet.h"
 
+#include "config/currency_trait.h"
 #include "persistence/states/property_accesses.h"
 #include "persistence/states/wallet_state_vo.h"
 #include "tests/economy/economy_fixture.h"

@@ -12,6 +12,7 @@
 #include "config/currencies_base.h"
 #include "config/currency_assets.h"
 #include "config/currency_data.h"
+#include "config/currency_trait.h"
 #include "config/factories_base.h"
 #include "config/generators_base.h"
 #include "config/stations_base.h"

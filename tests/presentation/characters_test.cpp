@@ -1,6 +1,7 @@
 // Characters on their ground, and how they look at what they work on.
 #include <gmock/gmock.h>
 
+#include "config/character_type.h"
 #include "engine/application.h"
 #include "engine/navigation.h"
 #include "engine/transform.h"

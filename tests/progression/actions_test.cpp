@@ -1,4 +1,5 @@
 // The graph of actions, walked by flags that the world sets.
+#include "config/action_type.h"
 #include "config/blockages_base.h"
 #include "config/constructions_base.h"
 #include "config/currencies_base.h"
@@ -11,8 +12,8 @@
 #include "progression/actions/action_handler.h"
 #include "progression/actions/action_systems.h"
 #include "progression/actions/world_action_handler.h"
-#include "runtime/contexts/wallet_context.h"
 #include "runtime/contexts/action_systems.h"
+#include "runtime/contexts/wallet_context.h"
 #include "tests/world/world_fixture.h"
 
 namespace progression {
@@ -56,7 +57,8 @@ struct ActionsTest : world::WorldTest, IActionFactory {
               foundation::ArrayRef<config::CurrencyAmount> reward = {}) {
     auto& graphs = base.Data.dict;
     if (!graphs.Contains("Yard")) graphs.Add("Yard", {});
-    graphs.At("Yard").actions.Add(id, {id, stage, type, "", std::move(required), std::move(reward)});
+    graphs.At("Yard").actions.Add(id,
+                                  {id, stage, type, "", std::move(required), std::move(reward)});
   }
   void Start() {
     initialize.Initialize();

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "config/missions_base.h"
+#include "config/tutorial_id.h"
 #include "engine/application.h"
 #include "engine/log.h"
 #include "progression/tutorials/tutorial.h"

@@ -3,12 +3,14 @@
 #include <algorithm>
 
 #include "config/blueprint_base.h"
+#include "config/construction_type.h"
 #include "config/converters_base.h"
 #include "config/craft_base.h"
 #include "config/decor_slot_base.h"
 #include "config/design_text.h"
 #include "config/factories_base.h"
 #include "config/generators_base.h"
+#include "config/target_group.h"
 #include "economy/sources/currency_source_service.h"
 #include "engine/transform.h"
 #include "engine/ui/button.h"

@@ -1,4 +1,5 @@
 #include "combat/attributes.h"
+#include "config/character_type.h"
 #include "config/characters_base.h"
 #include "config/game_settings_base.h"
 #include "config/player_level_base.h"

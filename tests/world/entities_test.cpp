@@ -1,3 +1,4 @@
+#include "config/target_group.h"
 #include "engine/navigation.h"
 #include "engine/transform.h"
 #include "tests/world/world_fixture.h"

@@ -2,6 +2,7 @@
 #include "combat/attributes.h"
 #include "config/attributes_base.h"
 #include "config/garbage_base.h"
+#include "config/target_group.h"
 #include "config/weapons_base.h"
 #include "economy/currency_drop_service.h"
 #include "engine/transform.h"

@@ -1,4 +1,5 @@
 #include "combat/attributes.h"
+#include "config/character_type.h"
 #include "runtime/contexts/attribute_context.h"
 #include "tests/world/standing_fixture.h"
 

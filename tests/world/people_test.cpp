@@ -1,4 +1,5 @@
 // Characters that steer themselves: along ways, through their tasks, in queues, and for hire.
+#include "config/character_type.h"
 #include "config/hire_assistants_base.h"
 #include "engine/navigation.h"
 #include "foundation/random_provider.h"

@@ -1,6 +1,7 @@
 // Characters that stand at things. Frame() runs the systems that this takes, in the game's order.
 #pragma once
 
+#include "config/character_type.h"
 #include "config/currencies_setting.h"
 #include "config/game_settings_base.h"
 #include "economy/currency_drop_service.h"

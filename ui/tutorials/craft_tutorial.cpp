@@ -1,5 +1,6 @@
 #include "ui/tutorials/craft_tutorial.h"
 
+#include "config/mission_type.h"
 #include "economy/crafting/crafting.h"
 #include "engine/ui/button.h"
 #include "presentation/stations/open_craft_panel.h"

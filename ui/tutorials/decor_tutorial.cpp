@@ -1,5 +1,6 @@
 #include "ui/tutorials/decor_tutorial.h"
 
+#include "config/mission_type.h"
 #include "engine/ui/button.h"
 #include "presentation/decor/decor_panels.h"
 #include "progression/missions/mission.h"

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "config/mission_type.h"
 #include "engine/events.h"
 #include "progression/tutorials/tutorial.h"
 #include "world/ai/task.h"

@@ -1,6 +1,7 @@
 #include "ui/tutorials/weapon_upgrade_tutorial.h"
 
 #include "combat/weapons/weapon_upgrade_service.h"
+#include "config/mission_type.h"
 #include "engine/ui/button.h"
 #include "presentation/upgrades/weapon_upgrade_panels.h"
 #include "progression/missions/mission.h"

@@ -4,7 +4,7 @@
 #include <memory>
 #include <utility>
 
-#include "config/enums.h"
+#include "config/character_type.h"
 #include "foundation/ordered_map.h"
 #include "world/ai/task.h"
 

@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "config/enums.h"
+#include "config/limb_type.h"
 #include "engine/transform.h"
 
 namespace world {

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <stdexcept>
 
+#include "config/construction_type.h"
 #include "config/constructions_base.h"
 #include "engine/log.h"
 #include "engine/transform.h"

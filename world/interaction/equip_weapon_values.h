@@ -1,6 +1,6 @@
 #pragma once
 
-#include "config/enums.h"
+#include "config/target_group.h"
 #include "foundation/global_id.h"
 
 namespace world {

@@ -2,6 +2,7 @@
 
 #include "config/currency_assets.h"
 #include "config/currency_data.h"
+#include "config/currency_trait.h"
 #include "economy/currency_service.h"
 #include "engine/log.h"
 #include "engine/transform.h"

@@ -10,7 +10,7 @@
 
 #include <vector>
 
-#include "config/enums.h"
+#include "config/character_type.h"
 #include "engine/math.h"
 #include "runtime/contexts/game_context.h"
 

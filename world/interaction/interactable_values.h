@@ -6,7 +6,7 @@
 #include <optional>
 #include <vector>
 
-#include "config/enums.h"
+#include "config/character_type.h"
 #include "engine/events.h"
 #include "engine/ref.h"
 #include "foundation/vectors.h"

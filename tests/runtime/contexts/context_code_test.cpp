@@ -1,5 +1,5 @@
 // The generated code of the contexts, one test for each kind of thing it does.
-#include "config/enums.h"
+#include "config/construction_type.h"
 #include "foundation/pool.h"
 #include "runtime/contexts/attribute_context.h"
 #include "runtime/contexts/contexts.h"
