@@ -233,12 +233,13 @@ presentation::WeaponUpgradeEp& BuildUpgrade(const Upgrade& row) {
   return building;
 }
 
-// Traders are there from the beginning, and have a price of their own for their service. They turn
-// their backs to the fence in the south; the roof must not hide the price, nor the panel the
-// player.
+// Traders are there from the beginning, and have a price of their own for their service, once there
+// is something to trade. They turn their backs to the fence in the south; the roof must not hide the
+// price, nor the panel the player.
 presentation::ConverterEp& BuildTrader(const Plain& row) {
   auto& trader = NewPresent<presentation::ConverterEp>(row.name);
   trader.id = config::IdNamed(row.id);
+  trader.availableByDefault = false;
   trader.Owner().AddComponent<engine::MeshRenderer>(row.mesh());
   AddObstacle(trader.Owner(), {}, {1.7f, 1, 0.9f});
   constexpr Vector3 OverTheFence{0, 0, -1.8f};

@@ -30,7 +30,9 @@ GameEntity* ABuildingSourceLocator::FindNearest(const GameEntity& character, Glo
   world::EntityList candidates;
   for (const GlobalId id : GetBuildings(currencyId)) {
     GameEntity* building = GetEntityWithPrimaryGlobalId(_game, id);
-    if (building && building->IsLocked() == isLocked) candidates->push_back(building);
+    if (!building || building->IsLocked() != isLocked) continue;
+    if (isLocked && !IsOffered(*building)) continue;
+    candidates->push_back(building);
   }
   return economy::FindNearest(character, *candidates);
 }
@@ -40,9 +42,12 @@ GameEntity* ABuildingSourceLocator::TryLocate(const GameEntity& character, Globa
 }
 GameEntity* ABuildingSourceLocator::TryLocateLocked(const GameEntity& character,
                                                     GlobalId currencyId) {
-  return NamesLocked() ? FindNearest(character, currencyId, true) : nullptr;
+  return FindNearest(character, currencyId, true);
 }
 
+bool ConverterCurrencySourceLocator::IsOffered(const GameEntity& locked) const {
+  return locked.IsCurrencyDropActive();
+}
 std::span<const GlobalId> ConverterCurrencySourceLocator::GetBuildings(GlobalId currencyId) const {
   return _convertersBase.GetConvertersWithOutCurrencyId(currencyId);
 }

@@ -45,7 +45,7 @@ class ABuildingSourceLocator : public ICurrencySourceLocator {
 
   virtual std::span<const GlobalId> GetBuildings(GlobalId currencyId) const = 0;
   // Whether the player is led there to buy it.
-  virtual bool NamesLocked() const { return false; }
+  virtual bool IsOffered(const ecs::GameEntity&) const { return false; }
 
  private:
   ecs::GameEntity* FindNearest(const ecs::GameEntity& character, GlobalId currencyId,
@@ -62,7 +62,7 @@ class ConverterCurrencySourceLocator final : public ABuildingSourceLocator {
 
  private:
   std::span<const GlobalId> GetBuildings(GlobalId currencyId) const override;
-  bool NamesLocked() const override { return true; }
+  bool IsOffered(const ecs::GameEntity& locked) const override;
 
   const config::IConvertersBase& _convertersBase;
 };
@@ -86,7 +86,7 @@ class GeneratorCurrencySourceLocator final : public ABuildingSourceLocator {
 
  private:
   std::span<const GlobalId> GetBuildings(GlobalId currencyId) const override;
-  bool NamesLocked() const override { return true; }
+  bool IsOffered(const ecs::GameEntity&) const override { return true; }
 
   const config::IGeneratorsBase& _generatorsBase;
 };

@@ -73,7 +73,9 @@ TEST_F(CurrencySourcesTest, OnlyWhatYieldsItIsProposed) {
   EXPECT_EQ(service.GetNearestSourceEntity(player, IdNamed("planks")), nullptr) << "not bought";
   sawmill.IsLocked(false);
   EXPECT_EQ(service.GetNearestSourceEntity(player, IdNamed("planks")), &sawmill);
-  const GameEntity& trader = Build("woodTrader", 5);
+  GameEntity& trader = Build("woodTrader", 5);
+  EXPECT_EQ(service.GetNearestSourceEntity(player, IdNamed("wood")), nullptr) << "not for sale";
+  trader.IsCurrencyDropActive(true);
   EXPECT_EQ(service.GetNearestSourceEntity(player, IdNamed("wood")), &trader) << "for sale";
 
   GameEntity &tree = Build("appleTree", 9), &bushes = Build("berryBushes", -6);

@@ -1,6 +1,7 @@
 #include "world/converters/converter_systems.h"
 
 #include "config/converters_base.h"
+#include "config/generators_base.h"
 #include "runtime/core/entity_present.h"
 #include "runtime/di/binding.h"
 #include "world/buildings.h"
@@ -16,9 +17,23 @@ void ConverterInitializeSystem::Initialize() {
     if (!converter.IsLoaded()) converter.IsLocked(true);
     core::Initialize(view->Present(), converter, _game);
     if (converter.IsLocked()) converter.ReplacePrice(config->priceCurrency);
-    // No action opens the sale: who has run out of something must always find it here.
-    converter.IsCurrencyDropActive(converter.IsLocked());
+    if (!converter.IsLocked()) converter.IsCurrencyDropActive(false);
     converter.IsIgnoreInteracting(converter.IsLocked());
+  }
+}
+
+void OfferConverterSystem::Execute(const ecs::Entities<ecs::GameEntity>& generators) {
+  const auto& converters = _game.GetGroup(
+      ecs::GameMatcher::AllOf(ecs::GameMatcher::ConverterPresent(), ecs::GameMatcher::Locked()));
+  for (const ecs::GameEntity& generator : generators) {
+    const auto* grows = _generatorsBase.TryGet(generator.PrimaryGlobalId()->Value);
+    if (!grows) continue;
+    for (ecs::GameEntity& converter : converters.GetEntities()) {
+      const auto* trade = _convertersBase.TryGet(converter.PrimaryGlobalId()->Value);
+      if (trade && trade->inCurrency.id == grows->produceCurrency.id) {
+        converter.IsCurrencyDropActive(true);
+      }
+    }
   }
 }
 
@@ -30,6 +45,7 @@ void BuyConverterSystem::OnCurrencySubtracted(ecs::GameEntity& converter) {
 }
 
 BOUND_AS(ConverterInitializeSystem, ecs::ISystem)
+BOUND_AS(OfferConverterSystem, ecs::ISystem)
 BOUND_AS(BuyConverterSystem, ecs::ISystem)
 BOUND_AS(ConverterCompleteSystem, ecs::ISystem)
 

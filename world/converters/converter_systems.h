@@ -9,7 +9,8 @@
 
 namespace config {
 class IConvertersBase;
-}
+class IGeneratorsBase;
+}  // namespace config
 
 namespace world {
 
@@ -26,6 +27,29 @@ class ConverterInitializeSystem final : public ecs::IInitializeSystem {
   ecs::GameContext& _game;
   ILocationViewHolder& _locationViewHolder;
   const config::IConvertersBase& _convertersBase;
+};
+
+// A trader is for sale once something grows that he takes: before, he would cost what can't be
+// earned again.
+class OfferConverterSystem final : public ecs::ReactiveSystem<ecs::GameEntity> {
+ public:
+  OfferConverterSystem(ecs::GameContext& game, const config::IConvertersBase& convertersBase,
+                       const config::IGeneratorsBase& generatorsBase)
+      : ReactiveSystem(game, {ecs::GameMatcher::GeneratorPresent().Added(),
+                              ecs::GameMatcher::Locked().Removed()}),
+        _game(game),
+        _convertersBase(convertersBase),
+        _generatorsBase(generatorsBase) {}
+
+ private:
+  bool Filter(ecs::GameEntity& entity) override {
+    return entity.IsGeneratorPresent() && !entity.IsLocked();
+  }
+  void Execute(const ecs::Entities<ecs::GameEntity>& generators) override;
+
+  ecs::GameContext& _game;
+  const config::IConvertersBase& _convertersBase;
+  const config::IGeneratorsBase& _generatorsBase;
 };
 
 class BuyConverterSystem final : public ASubtractRequiredCurrencySystem {
