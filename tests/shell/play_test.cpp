@@ -232,8 +232,8 @@ TEST_F(PlayTest, WallsAndPropsStandInTheWay) {
   engine::PlayInputFile("0 drag 50% 20% 50% 40% 20");
   play.Run(15);
   const Vector3 end = play.Place();
-  EXPECT_GT(end.z, 10);
-  EXPECT_LT(end.z, 11.9f);
+  EXPECT_GT(end.z, 12);
+  EXPECT_LT(end.z, 13.3f);
   play.Run(1);
   EXPECT_LT(Distance(end, play.Place()), 0.6f);
   Vector3 ground;
