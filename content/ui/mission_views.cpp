@@ -50,7 +50,7 @@ ui::MissionView& BuildMissionView() {
   glow.Owner().SetActive(false);
   engine::Image& panel = theme::AddPanel(all, "Active", Size);
   SceneObject& active = panel.Owner();
-  engine::Image& icon = theme::AddIcon(active, "Content/Icons/Leaves", 80);
+  engine::Image& icon = theme::AddIcon(active, "Content/Icons/LeafPile", 80);
   theme::Put(icon, {0, 0.5f}, {12, 0});
   engine::Label& caption = theme::AddText(active, "", {384, 44}, 30);
   theme::Put(caption, {1, 1}, {-12, -10});
