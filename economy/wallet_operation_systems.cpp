@@ -5,6 +5,7 @@
 #include "config/player_level_base.h"
 #include "economy/currency_service.h"
 #include "economy/currency_utils.h"
+#include "economy/player_level.h"
 #include "economy/player_views.h"
 #include "economy/stackable_currency_view.h"
 #include "economy/wallet.h"
@@ -14,7 +15,6 @@
 #include "runtime/contexts/game_context.h"
 #include "runtime/core/living_entity.h"
 #include "runtime/di/binding.h"
-#include "services/analytic_events.h"
 #include "world/entity_operations.h"
 #include "world/remaining_price_view.h"
 
@@ -26,22 +26,12 @@ void PlayerLevelUpXpSystem::Execute(std::span<WalletOperationCmd> commands) {
   for (const WalletOperationCmd& cmd : commands) {
     if (!cmd.IsAddTo(player->Uid()->Value)) continue;
     if (foundation::Has(cmd.Flags, EOperationFlag::Silent)) continue;
-    int level = player->Level()->Value;
-    if (_playerLevelBase.Get(level).xpCurrency != cmd.Amount.id) continue;
+    if (_playerLevelBase.Get(player->Level()->Value).xpCurrency != cmd.Amount.id) continue;
 
     // The total already includes all that came in this frame.
     const int64_t xp = _currencyService.PlayerGet(cmd.Amount.id);
-    int levelUps = 0;
-    while (xp >= _playerLevelBase.GetLevelTotalXp(level + 1) &&
-           !_playerLevelBase.IsLastLevel(level)) {
-      ++level, ++levelUps;
-      player->ReplaceLevel(level);
-      services::AnalyticEvents::LevelUp(level);
-    }
-    if (levelUps > 0) {
-      const bool hasWaiting = player->HasLevelUp();  // rewards not taken yet
-      player->ReplaceLevelUp((hasWaiting ? player->LevelUp()->Value : 0) + levelUps);
-    }
+    RaiseLevel(*player, xp, _playerLevelBase);
+    const int level = player->Level()->Value;
     _levelView.UpdateLevelXpInfo(level, xp, _playerLevelBase.GetLevelTotalXp(level + 1));
   }
 }

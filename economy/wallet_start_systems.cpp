@@ -3,6 +3,7 @@
 #include "config/game_settings_base.h"
 #include "config/player_level_base.h"
 #include "economy/currency_service.h"
+#include "economy/player_level.h"
 #include "economy/player_views.h"
 #include "economy/wallet_service.h"
 #include "runtime/contexts/game_context.h"
@@ -43,12 +44,14 @@ void WalletInitializeSystem::Execute(const ecs::Entities<WalletEntity>& wallets)
 }
 
 void PlayerLevelXpInitializeSystem::Initialize() {
-  const ecs::GameEntity* player = _game.PlayerEntity();
+  ecs::GameEntity* player = _game.PlayerEntity();
   if (!player) return;
+  const int64_t xp =
+      _currencyService.PlayerGet(_playerLevelBase.Get(player->Level()->Value).xpCurrency);
+  // Some of it may have lain about when he left.
+  RaiseLevel(*player, xp, _playerLevelBase);
   const int level = player->Level()->Value;
-  const GlobalId xpCurrency = _playerLevelBase.Get(level).xpCurrency;
-  _levelView.UpdateLevelXpInfo(level, _currencyService.PlayerGet(xpCurrency),
-                               _playerLevelBase.GetLevelTotalXp(level + 1));
+  _levelView.UpdateLevelXpInfo(level, xp, _playerLevelBase.GetLevelTotalXp(level + 1));
 }
 
 void PlayerWalletInitializeSystem::Initialize() {

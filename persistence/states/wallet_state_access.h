@@ -2,6 +2,8 @@
 // place; those of location scope stay in the location's file.
 #pragma once
 
+#include <algorithm>
+
 #include "persistence/states/entity_access.h"
 #include "persistence/states/property_accesses.h"
 #include "persistence/states/wallet_state_vo.h"
@@ -38,7 +40,21 @@ class LocationWalletStateAccess : public WalletStateAccess {
                             ecs::LocationContext& locations)
       : WalletStateAccess(context, ecs::WalletMatcher::LocationScope()),
         _game(game),
-        _locations(locations) {}
+        _locations(locations),
+        _loot(game.GetGroup(ecs::GameMatcher::CurrencyLoot())) {}
+
+  // What lies about counts as picked up: what held it is gone, and it isn't there the next time.
+  void Write(std::vector<WalletStateVo>& records) const {
+    WalletStateAccess::Write(records);
+    const ecs::GameEntity* player = _game.PlayerEntity();
+    if (!player || !player->HasUid()) return;
+    const auto wallet = std::ranges::find(records, player->Uid()->Value, &WalletStateVo::Uid);
+    if (wallet == records.end()) return;
+    for (const ecs::GameEntity& pile : _loot.GetEntities()) {
+      const auto& [currencyId, amount] = pile.CurrencyLoot()->Value;
+      if (!pile.IsDestroyed()) wallet->Add(currencyId, amount);
+    }
+  }
 
  protected:
   // Wallets outlive their owners, but not in the file. Empty ones stay: who has spent everything is
@@ -56,6 +72,7 @@ class LocationWalletStateAccess : public WalletStateAccess {
  private:
   ecs::GameContext& _game;
   ecs::LocationContext& _locations;
+  ecs::Group<ecs::GameEntity>& _loot;
 };
 
 }  // namespace persistence

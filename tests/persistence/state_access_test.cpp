@@ -316,6 +316,28 @@ TEST_F(StateAccessTest, LoadedUidsAreNotIssuedAgain) {
   EXPECT_EQ(core::UidGenerator::Next(), Uid(1000));  // the mission has 999
 }
 
+TEST_F(StateAccessTest, WhatLiesAboutIsSavedAsThePlayers) {
+  World world;
+  world.Object(1, 0).IsPlayer(true);
+  ecs::WalletEntity& wallet = world.wallets.CreateEntity();
+  wallet.AddUid(Uid(1));
+  wallet.AddCurrencies({{401, 5}});
+  wallet.IsLocationScope(true);
+  for (const int64_t currency : {401, 400, 401}) {
+    world.game.CreateEntity().AddCurrencyLoot({currency, 3});
+  }
+  // Has just been picked up.
+  world.game.GetGroup(ecs::GameMatcher::CurrencyLoot()).GetEntities()[2].IsDestroyed(true);
+
+  LocationStateVo location;
+  for (int i = 0; i < 2; ++i) {
+    world.location.Write(location);
+    EXPECT_EQ(location.Wallets.at(0).CurrencyIds, (std::vector<int64_t>{401, 400}));
+    EXPECT_EQ(location.Wallets[0].CurrencyAmounts, (std::vector<int64_t>{8, 3}));
+  }
+  EXPECT_EQ(wallet.Currencies()->Value.At(401), 5) << "still to be picked up";
+}
+
 TEST_F(StateAccessTest, APlayerNowhereIsPlacedAnew) {
   World world;
   LocationStateVo location;

@@ -204,11 +204,16 @@ TEST_F(PlayTest, TheEntranceIsClearedByHandAndStaysClear) {
     EXPECT_GT(
         play.Container().Resolve<economy::ICurrencyService>().PlayerGet(config::IdNamed("xp")), 0);
     money = play.Money();
+    for (const ecs::GameEntity& pile :
+         play.Contexts().Game().GetGroup(ecs::GameMatcher::CurrencyLoot()).GetEntities()) {
+      const auto& [id, amount] = pile.CurrencyLoot()->Value;
+      if (id == config::IdNamed("money")) money += amount;
+    }
     EXPECT_EQ(play.log.Errors(), 0);
   }
   Play play(folder);
   EXPECT_TRUE(Sweeper{play}.Heaps().empty());
-  EXPECT_EQ(play.Money(), money);
+  EXPECT_EQ(play.Money(), money) << "with what was left lying";
   EXPECT_EQ(play.log.Errors(), 0);
 }
 
