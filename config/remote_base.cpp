@@ -48,15 +48,18 @@ bool RemoteBase::TryLoadRemote() {
 void RemoteBase::LoadPackaged() {
   const std::string path = "RemoteConfigs/" + _resourceName;
   const auto text = engine::Load<std::string>(path);
+  _hasLostRows = !text;
   if (!text) return engine::LogError("The packaged table " + path + " is missing");
   try {
     const engine::Json table = engine::Json::Parse(*text);
     try {
       ReadDesignJson(table);
     } catch (const std::exception&) {
+      _hasLostRows = true;
       ReadWhatFits(table);
     }
   } catch (const std::exception& exception) {
+    _hasLostRows = true;
     engine::LogError("The packaged table " + path + " is wrong. " + exception.what());
   }
 }

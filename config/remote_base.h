@@ -23,6 +23,9 @@ class IRemoteBase {
   virtual ~IRemoteBase() = default;
   // Loads the table; later calls do nothing.
   virtual void Initialize() = 0;
+  // Whether some of the data at hand could not be read. What the player has of it must then not be
+  // taken for gone.
+  virtual bool HasLostRows() const = 0;
 };
 
 class IRemoteBaseObservable {
@@ -35,6 +38,7 @@ class IRemoteBaseObservable {
 class RemoteBase : public IRemoteBase, public virtual IRemoteBaseObservable {
  public:
   void Initialize() final;
+  bool HasLostRows() const final { return _hasLostRows; }
   engine::Subscription OnLoaded(std::function<void()> callback) final;
 
   const std::string& ResourceName() const { return _resourceName; }
@@ -69,6 +73,7 @@ class RemoteBase : public IRemoteBase, public virtual IRemoteBaseObservable {
   const IAppConfigService& _appConfigService;
   engine::Property<bool> _loaded;
   bool _isRemote = false;
+  bool _hasLostRows = false;
 };
 
 }  // namespace config

@@ -68,6 +68,7 @@ TEST_F(RemoteTables, RemoteTextComesBeforeThePackagedTable) {
 
   tables.weapons.Initialize();
   EXPECT_FALSE(tables.weapons.IsRemote());
+  EXPECT_FALSE(tables.weapons.HasLostRows());
   EXPECT_EQ(log.Errors(), 0);
 }
 
@@ -102,6 +103,7 @@ TEST(Tables, WhatIsWrongInAPackagedTableIsLeftOut) {
     engine::AssetsFolder(folder.path);
     config::Tables tables;
     tables.repairables.Initialize();
+    EXPECT_TRUE(tables.repairables.HasLostRows()) << text;
     return tables.repairables.Data.dict.Count();
   };
   EXPECT_EQ(load(R"({"dict": {"1": {"repairTimeS": "long"}, "2": {}, "nobody": {}}})"), 1);
