@@ -216,11 +216,11 @@ struct GarbageGroup {
 const std::map<std::string, GarbageGroup> GarbageGroups = {
     {"blowLeaves", {"leaves", "leaves1", 8}},
     {"breakCrates", {"crate", "crate1", 8}},
-    {"clearRubble", {"rubble", "rubble1", 8}},
-    {"breakGardenCrates", {"crate", "gardenCrate1", 10}},
-    {"clearScrap", {"scrap", "scrap1", 6}},
-    {"breakConcrete", {"concrete", "concrete1", 5}},
-    {"blowParkLeaves", {"leaves", "parkLeaves1", 8}},
+    {"clearRubble", {"rubble", "rubble1", 12}},
+    {"breakGardenCrates", {"crate", "gardenCrate1", 14}},
+    {"clearScrap", {"scrap", "scrap1", 10}},
+    {"breakConcrete", {"concrete", "concrete1", 8}},
+    {"blowParkLeaves", {"leaves", "parkLeaves1", 14}},
 };
 
 // Where things stand in the level.
@@ -338,6 +338,18 @@ class Playthrough {
     return rate;
   }
 
+  // What lies ready when all stocks are full.
+  int64_t StockOf(GlobalId currency) {
+    int64_t stock = 0;
+    for (const GlobalId id : _tables.generators.GetGeneratorsWithOutCurrencyId(currency)) {
+      if (_touched.contains(id)) stock += _tables.generators.Get(id).maxAmount;
+    }
+    for (const GlobalId id : _tables.factories.GetFactoriesWithOutCurrency(currency)) {
+      if (_touched.contains(id)) stock += _tables.factories.Get(id).maxOutStackAmount;
+    }
+    return stock;
+  }
+
   void Get(const CurrencyAmount& amount, bool mayCraft) {
     int64_t& owned = _wallet[amount.id];
     const GlobalId recipe = _tables.crafts.TryGetCraftId(amount.id);
@@ -363,8 +375,7 @@ class Playthrough {
     if (rate > 0) {
       // A round to the stocks, which went on filling meanwhile.
       Spend(12);
-      constexpr double StocksHoldSeconds = 45;
-      owned += static_cast<int64_t>(rate * std::min(_away / 2, StocksHoldSeconds));
+      owned += std::min(static_cast<int64_t>(rate * _away / 2), StockOf(amount.id));
       _away = 0;
       if (owned >= amount.value) return;
     }
@@ -850,11 +861,11 @@ TEST_F(DataSet, TheYardCanBePlayedToItsEnd) {
   RecordProperty("minutes", static_cast<int>(game.minutes));
   std::printf("[ PLAYING  ] %.0f minutes, %.0f of them only earning\n", game.minutes,
               game.waitedMinutes);
-  // Most of an hour of doing, in which there is always a choice and nobody earns long for the next
-  // thing.
-  EXPECT_GE(game.minutes, 40);
-  EXPECT_LE(game.minutes, 70);
-  EXPECT_LE(game.waitedMinutes, 0.15 * game.minutes);
+  // Half an hour of doing for who knows the way, in which there is always a choice and nobody stands
+  // about for the next thing.
+  EXPECT_GE(game.minutes, 26);
+  EXPECT_LE(game.minutes, 40);
+  EXPECT_LE(game.waitedMinutes, 0.1 * game.minutes);
   const size_t firstSteps = 5, lastGoals = game.steps.size() - 5;
   for (size_t i = 0; i < game.steps.size(); ++i) {
     const auto& [mission, minute, waited, choices, lacked] = game.steps[i];
@@ -862,7 +873,7 @@ TEST_F(DataSet, TheYardCanBePlayedToItsEnd) {
         engine::Format("{0} in minute {1}: {2} seconds of earning, {3} choices", mission,
                        engine::ToInt32(minute), engine::ToInt32(waited), choices);
     if (std::getenv("PLAYING")) std::printf("%s\n", text.c_str());
-    EXPECT_LE(waited, i < lastGoals ? 45 : 90) << text;
+    EXPECT_LE(waited, 15) << text;
     EXPECT_GE(choices, i < firstSteps || i >= lastGoals ? 1 : 2) << text;
   }
   EXPECT_GE(tables.playerLevels.GetLevelByTotalXp(game.Has("xp")), 8);

@@ -117,6 +117,15 @@ bool Person::IsStriking() {
                              [](const ecs::WeaponEntity& tool) { return tool.IsAttacking(); });
 }
 
+float Person::IdleSeconds() {
+  constexpr float Step = 1;  // less is standing about
+  if (IsStriking() || FlatDistance(Place(), _busyPlace) > Step) {
+    _busyAt = _time;
+    _busyPlace = Place();
+  }
+  return _time - _busyAt;
+}
+
 // ---- hand ----
 
 void Person::Tap(Vector2 place) {
@@ -125,6 +134,7 @@ void Person::Tap(Vector2 place) {
     Wait(Frame);
   }
   _finger.Touch(place);
+  _busyAt = _time;
   Wait(2 * Frame);
   _finger.Lift();
   Wait(2 * Frame);

@@ -72,6 +72,8 @@ class Person {
   }
   // False while a window lies over all of it.
   bool CanSteer() { return _finger.IsDown() || FindRest(); }
+  // How long he has neither walked anywhere, worked nor tapped anything.
+  float IdleSeconds();
 
   // ---- hand ----
   void Tap(engine::Vector2 place);
@@ -92,5 +94,6 @@ class Person {
   engine::Application _app;
   Finger _finger;
   engine::Vector2 _rest;
-  float _time = 0;
+  float _time = 0, _busyAt = 0;
+  engine::Vector3 _busyPlace;
 };

@@ -156,7 +156,7 @@ void StoryPlayer::WorkOn(const GameEntity& thing) {
   }
   Wait(0.6f);
   _attempts = IsStriking() ? 0 : _attempts + 1;
-  if (_attempts == 4 && isHeavy) {
+  if (_attempts >= 4 && isHeavy) {
     _attempts = 0;
     Fetch({config::IdNamed("food"), 20});
   }

@@ -15,7 +15,7 @@ namespace {
 
 // Game time in seconds.
 constexpr double Visit = 200;           // before the player leaves the game
-constexpr double LongestMission = 400;  // for somebody who knows the way
+constexpr double Stuck = 400;           // in one mission
 constexpr double LongestStory = 90 * 60;
 
 class Playthrough {
@@ -29,6 +29,9 @@ class Playthrough {
   double Seconds() const { return _seconds; }
   int Missions() const { return _missions; }
   double MissionSeconds() const { return _seconds - _missionBegan; }
+  double Waited() const { return _waited; }
+  double LongestWait() const { return _longestWait; }
+  double LongestMission() const { return _longestMission; }
   std::string Where() const { return _mission + ":" + _player->Doing(); }
 
   // False at the end of the story.
@@ -36,11 +39,13 @@ class Playthrough {
     if (_seconds - _visitBegan > Visit) ComeBack();
     const float before = _player->Time();
     _player->Act();
-    _seconds += _player->Time() - before;
+    const double seconds = _player->Time() - before;
+    _seconds += seconds;
+    NoteWaiting(seconds);
     const ecs::MissionEntity* mission = _player->Mission();
     if (!mission || !mission->HasData()) return true;
     if (mission->Data()->Value->name != _mission) {
-      Tell();
+      EndMission();
       _mission = mission->Data()->Value->name;
       _missionBegan = _seconds;
       _missions = mission->Index()->Value;
@@ -49,7 +54,7 @@ class Playthrough {
     if (!mission->IsComplete() || missions.HasMissionIndex("Yard", mission->Index()->Value + 1)) {
       return true;
     }
-    Tell();
+    EndMission();
     return false;
   }
 
@@ -73,15 +78,28 @@ class Playthrough {
     _player->isWasteful = _isWasteful;
     _visitBegan = _seconds;
   }
-  void Tell() const {
+  // A breath between two deeds is none.
+  void NoteWaiting(double seconds) {
+    constexpr double Breath = 3;
+    const double idle = _player->IdleSeconds();
+    if (idle <= Breath) return;
+    const double waited = idle - seconds > Breath ? seconds : idle;
+    _waited += waited;
+    _missionWaited += waited;
+    _longestWait = std::max(_longestWait, idle);
+  }
+  void EndMission() {
     if (_mission.empty()) return;
-    std::printf("[ PLAYING  ] minute %4.1f, after %3.0f s: %s\n", _seconds / 60, MissionSeconds(),
-                _mission.c_str());
+    std::printf("[ PLAYING  ] minute %4.1f, after %3.0f s, %2.0f of them waiting: %s\n",
+                _seconds / 60, MissionSeconds(), _missionWaited, _mission.c_str());
+    _longestMission = std::max(_longestMission, MissionSeconds());
+    _missionWaited = 0;
   }
 
   const TemporaryFolder& _folder;
   const bool _isWasteful;
   std::unique_ptr<StoryPlayer> _player;
+  double _waited = 0, _missionWaited = 0, _longestWait = 0, _longestMission = 0;
   double _seconds = 0, _visitBegan = 0, _missionBegan = 0, _timerEnds = LongestStory;
   std::string _mission;
   int _missions = 0;
@@ -97,7 +115,7 @@ void Play(Playthrough& play, double seconds = std::numeric_limits<double>::max()
       ASSERT_FALSE(isError) << line.message << " during " << play.Where();
     }
     ASSERT_FALSE(play.IsKeptWaiting()) << "The timer is late during " << play.Where();
-    ASSERT_LT(play.MissionSeconds(), LongestMission) << "Stuck at " << play.Where();
+    ASSERT_LT(play.MissionSeconds(), Stuck) << "Stuck at " << play.Where();
     ASSERT_LT(play.Seconds(), LongestStory) << "The yard takes too long";
   }
 }
@@ -107,6 +125,15 @@ TEST(Story, IsPlayedToItsEndByTouchAlone) {
   Playthrough play(folder);
   Play(play);
   if (HasFatalFailure()) return;
+  std::printf("[ PLAYING  ] %2.0f %% waiting, %2.0f s at most; the longest mission took %3.0f s\n",
+              100 * play.Waited() / play.Seconds(), play.LongestWait(), play.LongestMission());
+  // Who knows the way is kept busy, and finds enough to do. Luck moves all of this a little.
+  EXPECT_LT(play.Waited(), 0.25 * play.Seconds());
+  EXPECT_LT(play.LongestWait(), 20);
+  EXPECT_LT(play.LongestMission(), 120);
+  EXPECT_GT(play.Seconds(), 22 * 60);
+  EXPECT_LT(play.Seconds(), 36 * 60);
+
   // The missions leave nothing out.
   for (const ecs::ActionEntity& action :
        play.Player().Contexts().Action().GetGroup(ecs::ActionMatcher::Started()).GetEntities()) {
