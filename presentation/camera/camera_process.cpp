@@ -1,5 +1,6 @@
 #include "presentation/camera/camera_process.h"
 
+#include "engine/time.h"
 #include "engine/timers.h"
 
 namespace presentation {
@@ -20,6 +21,14 @@ void ACameraProcess::Play() {
   _camera->Follow(_target);
   _camera->Priority(CameraVariables::SHOW_PRIORITY);
   WaitUntil([this] { return IsShown(); }, [this] { OnArrived(); });
+}
+
+void ACameraProcess::GiveWay() {
+  if (!GivesWay() || _operation->IsDisposed()) return;
+  if (!_isPlayed && (_patience -= engine::Time::Delta()) > 0) return;
+  // Its callers wait for the end of the look.
+  if (!_operation->IsCompleted()) _operation->OnComplete();
+  _operation->Dispose();
 }
 
 void ACameraProcess::OnDisposed() {

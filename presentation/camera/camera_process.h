@@ -27,6 +27,10 @@ class ACameraProcess {
 
   const std::shared_ptr<world::CameraOperation>& Operation() const { return _operation; }
   void Play();
+  // Who wants to go on isn't kept.
+  virtual bool GivesWay() const = 0;
+  // While the player steers: a look ends, and one that hasn't begun is given up after a while.
+  void GiveWay();
   bool SharesCamera(const ACameraProcess& other) const { return _camera == other._camera; }
 
  protected:
@@ -49,6 +53,7 @@ class ACameraProcess {
   engine::Subscription _process;
   engine::SubscriptionSet _subscriptions;
   bool _isPlayed = false;
+  float _patience = 2;
 };
 
 // Stays for some seconds, then goes back.
@@ -57,6 +62,7 @@ class PreviewCameraProcess final : public ACameraProcess {
   PreviewCameraProcess(const CameraContext& context, engine::Ref<engine::VirtualCamera> camera,
                        engine::Ref<engine::Transform> target, float duration)
       : ACameraProcess(context, camera, target), _duration(duration) {}
+  bool GivesWay() const override { return true; }
 
  private:
   void OnArrived() override;
@@ -69,6 +75,7 @@ class PreviewCameraProcess final : public ACameraProcess {
 class FocusOnCameraProcess final : public ACameraProcess {
  public:
   using ACameraProcess::ACameraProcess;
+  bool GivesWay() const override { return false; }
 
  private:
   void OnArrived() override { Operation()->OnFocus(); }

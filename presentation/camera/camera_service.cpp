@@ -62,6 +62,12 @@ std::vector<CameraService::Process>::iterator CameraService::Next() {
 }
 
 void CameraService::Update() {
+  const bool isSteering = _cameraContext.inputProvider.IsPushed();
+  if (isSteering) {
+    if (_currentAction) _currentAction->GiveWay();
+    // Whoever hears of it may ask for another one.
+    for (size_t i = 0; i < _actionQueue.size(); ++i) _actionQueue[i]->GiveWay();
+  }
   if (_currentAction) {
     const std::shared_ptr<CameraOperation>& current = _currentAction->Operation();
     // What has been seen goes over into the next look, without a way back in between.
@@ -71,7 +77,7 @@ void CameraService::Update() {
     _currentAction.reset();
   }
   const auto next = Next();
-  if (next == _actionQueue.end()) return;
+  if (next == _actionQueue.end() || (isSteering && (*next)->GivesWay())) return;
   _currentAction = std::move(*next);
   _actionQueue.erase(next);
   _currentAction->Play();

@@ -10,6 +10,8 @@ class IInputProvider {
   virtual ~IInputProvider() = default;
   // Zero while blocked.
   virtual engine::Vector2 Velocity() const = 0;
+  // The player pushes it, blocked or not.
+  virtual bool IsPushed() const = 0;
   virtual bool IsBlockInput() const = 0;
   virtual void IsBlockInput(bool block) = 0;
 };

@@ -20,9 +20,10 @@ using Operation = std::shared_ptr<CameraOperation>;
 
 struct InputProvider : core::IInputProvider {
   engine::Vector2 Velocity() const override { return {}; }
+  bool IsPushed() const override { return isPushed; }
   bool IsBlockInput() const override { return isBlocked; }
   void IsBlockInput(bool block) override { isBlocked = block; }
-  bool isBlocked = false;
+  bool isBlocked = false, isPushed = false;
 };
 
 struct CameraServiceTest : testing::Test {
@@ -129,6 +130,36 @@ TEST_F(CameraServiceTest, GoesStraightFromOneLookToTheNext) {
   EXPECT_THAT(Heard(), ElementsAre("A focus", "A complete", "A disposed", "B focus", "B complete",
                                    "B disposed"));
   EXPECT_EQ(Shown(), "player");
+}
+
+TEST_F(CameraServiceTest, LooksEndWhenThePlayerSteers) {
+  Preview("A", 10);
+  Frames(5);
+  EXPECT_TRUE(input.isBlocked);
+  input.isPushed = true;
+  Frames(1);
+  EXPECT_FALSE(input.isBlocked);
+  EXPECT_EQ(Shown(), "player");
+  EXPECT_THAT(Heard(), ElementsAre("A focus", "A complete", "A disposed"));
+
+  // One waits until he rests, but not for long.
+  Preview("B", 0);
+  Frames(10);
+  EXPECT_EQ(Shown(), "player");
+  input.isPushed = false;
+  Frames(2);
+  EXPECT_EQ(Shown(), "preview");
+  input.isPushed = true;
+  Frames(1);
+  Heard();
+  Preview("C", 0);
+  Frames(30);
+  EXPECT_THAT(Heard(), ElementsAre("C complete", "C disposed"));
+
+  // What a window shows stays.
+  service.CreateFocusOn(thing, "");
+  Frames(5);
+  EXPECT_EQ(Shown(), "focus");
 }
 
 TEST_F(CameraServiceTest, FocusLastsUntilItsOwnerEndsIt) {

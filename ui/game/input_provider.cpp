@@ -9,6 +9,10 @@ engine::Vector2 InputProvider::Velocity() const {
   return _isBlockInput ? engine::Vector2{} : _pad.Velocity();
 }
 
+bool InputProvider::IsPushed() const {
+  return _pad.Velocity().SqrMagnitude() > 0;
+}
+
 BOUND_AS(InputProvider, core::IInputProvider)
 
 }  // namespace ui

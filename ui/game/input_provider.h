@@ -11,6 +11,7 @@ class InputProvider final : public core::IInputProvider {
   explicit InputProvider(JPadController& pad) : _pad(pad) {}
 
   engine::Vector2 Velocity() const override;
+  bool IsPushed() const override;
   bool IsBlockInput() const override { return _isBlockInput; }
   void IsBlockInput(bool block) override { _isBlockInput = block; }
 

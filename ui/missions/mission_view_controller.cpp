@@ -9,7 +9,6 @@
 #include "media/audio/audio_names.h"
 #include "media/behaviours/animator_extensions.h"
 #include "runtime/contexts/marker_context.h"
-#include "runtime/core/input_provider.h"
 #include "runtime/di/binding.h"
 #include "ui/game/timer_ui_view.h"
 #include "ui/widgets/audio_extensions.h"
@@ -76,7 +75,6 @@ void MissionViewController::Init(MissionEntity& mission) {
 void MissionViewController::FlyToTarget() {
   MissionEntity* mission = _mission.Get();
   if (!mission || !mission->HasTargetTransform() || !mission->TargetTransform()->Value) return;
-  _inputProvider.IsBlockInput(true);
   View().buttonFlyToTarget->Interactable(false);
   const auto look = _cameraService.CreatePreview(
       mission->TargetTransform()->Value, _gameSettingsBase.Common().MissionDurationLockToTarget);
@@ -87,7 +85,6 @@ void MissionViewController::FlyToTarget() {
     if (!view) return;
     PingMarker(false);
     view->buttonFlyToTarget->Interactable(true);
-    _inputProvider.IsBlockInput(false);
   });
 }
 

@@ -10,9 +10,6 @@
 namespace config {
 class IGameSettingsBase;
 }
-namespace core {
-class IInputProvider;
-}
 namespace ecs {
 class MarkerContext;
 }
@@ -49,12 +46,10 @@ class MissionViewController final : public UiController<MissionView>,
  public:
   MissionViewController(RequiredCurrenciesViewHandler& requiredCurrencies,
                         ecs::MarkerContext& markers, world::ICameraService& cameraService,
-                        core::IInputProvider& inputProvider,
                         const config::IGameSettingsBase& gameSettingsBase)
       : _requiredCurrencies(requiredCurrencies),
         _markers(markers),
         _cameraService(cameraService),
-        _inputProvider(inputProvider),
         _gameSettingsBase(gameSettingsBase) {}
 
   void Initialize() override;
@@ -70,7 +65,6 @@ class MissionViewController final : public UiController<MissionView>,
   RequiredCurrenciesViewHandler& _requiredCurrencies;
   ecs::MarkerContext& _markers;
   world::ICameraService& _cameraService;
-  core::IInputProvider& _inputProvider;
   const config::IGameSettingsBase& _gameSettingsBase;
   ecs::EntityRef<ecs::MissionEntity> _mission;
   engine::SubscriptionSet _missionDispose;

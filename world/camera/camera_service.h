@@ -71,7 +71,8 @@ class ICameraService {
   // Both start in a later frame, and block the player's input while they show something. An empty
   // id means the camera that the settings name.
   //
-  // Goes there, stays for some seconds, comes back and disposes itself.
+  // Goes there, stays for some seconds, comes back and disposes itself. It doesn't begin while the
+  // player steers, and is complete at once when he does.
   virtual std::shared_ptr<CameraOperation> CreatePreview(
       const engine::Ref<engine::Transform>& target, float duration,
       std::string_view customCameraId = "") = 0;

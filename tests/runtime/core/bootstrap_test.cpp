@@ -61,6 +61,7 @@ struct CategorySystem : core::ICategorySystem {
 
 struct Joystick : core::IInputProvider {
   engine::Vector2 Velocity() const override { return {1, 2}; }
+  bool IsPushed() const override { return false; }
   bool IsBlockInput() const override { return false; }
   void IsBlockInput(bool) override {}
 };
