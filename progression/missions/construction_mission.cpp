@@ -1,5 +1,7 @@
 #include "progression/missions/construction_mission.h"
 
+#include <algorithm>
+
 #include "progression/missions/mission_operations.h"
 #include "runtime/core/game_entity_linkable.h"
 #include "world/entity_queries.h"
@@ -23,15 +25,15 @@ void ConstructionMission::Initialize() {
   _construction = ecs::EntityRef(*construction);
   _parts = isClean ? view->DirtyParts() : view->FinishParts();
 
+  const bool isWaiting = isClean ? construction->IsLocked() : construction->HasPrice();
+  if (isWaiting && !isClean) {
+    Mission().ReplaceRequiredCurrencies(construction->Uid()->Value, construction->Price()->Value);
+  }
+  if (!isWaiting) UpdateTarget();
   // Until there are parts to work on, the player has to go there, and perhaps to pay.
-  if (isClean ? construction->IsLocked() : construction->HasPrice()) {
-    if (construction->HasInteractable()) {
-      if (const auto& point = GetTriggerPoint(*construction->Interactable()->Value)) {
-        SetTarget(Mission(), *point);
-      }
-    }
-    if (!isClean) {
-      Mission().ReplaceRequiredCurrencies(construction->Uid()->Value, construction->Price()->Value);
+  if (!Mission().HasTargetTransform() && construction->HasInteractable()) {
+    if (const auto& point = GetTriggerPoint(*construction->Interactable()->Value)) {
+      SetTarget(Mission(), *point);
     }
   }
   UpdateProgress(Mission(), 0, static_cast<int>(_parts.size()));
@@ -49,30 +51,28 @@ void ConstructionMission::Execute() {
     return Complete();
   }
 
-  int completed = 0;
-  world::EntityList candidates;
-  for (const auto& part : _parts) {
-    GameEntity* entity = part ? part->Entity() : nullptr;
-    if (!entity) continue;
-    if (entity->IsComplete()) {
-      ++completed;
-    } else {
-      candidates->push_back(entity);
-    }
-  }
-  UpdateTarget(*candidates);
+  UpdateTarget();
+  const int completed = static_cast<int>(std::ranges::count_if(_parts, [](const auto& part) {
+    const GameEntity* entity = part ? part->Entity() : nullptr;
+    return entity && entity->IsComplete();
+  }));
   if (completed == _completed) return;
   _completed = completed;
   UpdateProgress(Mission(), completed, required);
 }
 
-void ConstructionMission::UpdateTarget(std::span<GameEntity* const> candidates) {
+void ConstructionMission::UpdateTarget() {
   if (Mission().HasTargetUid()) {
     const GameEntity* target = GetEntityWithUid(_game, Mission().TargetUid()->Value);
     if (!target || target->IsComplete()) TryRemoveTarget(Mission());
-  } else if (const GameEntity* nearest = GetNearestEntity(_game, candidates)) {
-    SetTarget(Mission(), *nearest);
+    return;
   }
+  world::EntityList left;
+  for (const auto& part : _parts) {
+    GameEntity* entity = part ? part->Entity() : nullptr;
+    if (entity && !entity->IsComplete()) left->push_back(entity);
+  }
+  if (const GameEntity* nearest = GetNearestEntity(_game, *left)) SetTarget(Mission(), *nearest);
 }
 
 }  // namespace progression

@@ -21,6 +21,11 @@ void DestroyGarbageGroupMission::Initialize() {
   if (found == groups.end()) throw MissionInitializationException("No garbage group");
   _group = (*found)->Owner();
   _pieces = (*found)->outsideGarbages;
+  TargetNearest();
+}
+
+void DestroyGarbageGroupMission::OnTargetShown() {
+  if (_group) _group->GetComponent<world::GarbageGroup>()->OnHighlighted();
 }
 
 void DestroyGarbageGroupMission::Execute() {

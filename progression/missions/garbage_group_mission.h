@@ -19,6 +19,7 @@ class DestroyGarbageGroupMission final : public AMission {
 
   void Initialize() override;
   void Execute() override;
+  void OnTargetShown() override;
 
  private:
   void TargetNearest();

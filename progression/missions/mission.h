@@ -30,6 +30,8 @@ class IMission {
   virtual void Initialize() = 0;
   // In every frame until it is complete.
   virtual void Execute() = 0;
+  // The camera has led the player's eye there.
+  virtual void OnTargetShown() {}
   virtual void OnComplete() = 0;
 };
 

@@ -29,6 +29,9 @@ void UpgradeWeaponMission::Initialize() {
   const float required =
       left > 0 ? static_cast<float>(missing) / left : static_cast<float>(missing);
   _requiredLevelUps = engine::ToInt32(std::nearbyint(required));
+  const GameEntity* building =
+      _weaponUpgradeService.GetUpgradeBuilding(Id(), weapon->Level()->Value + 1);
+  if (building) SetTarget(Mission(), *building);
 }
 
 void UpgradeWeaponMission::Execute() {

@@ -35,6 +35,8 @@
 #include "services/session_recording_service.h"
 #include "tests/world/world_fixture.h"
 #include "world/garbage/garbage_group.h"
+#include "world/garbage/outside_garbage_view.h"
+#include "world/interaction/interactable_values.h"
 
 namespace progression {
 namespace {
@@ -58,6 +60,14 @@ struct Lawns final : core::EntityPresent, world::IConstructionView {
   Parts FinishParts() const override { return parts; }
   void OnComplete() override {}
   Parts parts;
+};
+
+struct Pile final : core::EntityPresent, world::IOutsideGarbageView {
+  GlobalId Id() const override { return 7; }
+  core::EntityPresent& Present() override { return *this; }
+  void OnHighlight() override { isHighlighted = true; }
+  void OnUnhighlight() override {}
+  bool isHighlighted = false;
 };
 
 struct Window : IWeaponInfoController {
@@ -122,6 +132,7 @@ struct MissionsTest : world::WorldTest, IMissionFactory, IMissionViewController 
   }
 
   void Init(ecs::MissionEntity& mission) override {
+    EXPECT_TRUE(mission.HasTargetTransform()) << "the camera looks there now";
     told.push_back("show " + mission.Data()->Value->name);
     (void)mission.SubscribeProgressText(
         [this](ecs::MissionEntity&, const std::string& text) { told.push_back(text); }, false);
@@ -256,6 +267,9 @@ TEST_F(MissionsTest, ConstructionsArePaidThenLeadFromPartToPart) {
   GameEntity& lawn = Add(Lawn);
   lawn.AddLinkable(&view);
   lawn.AddPrice({{Stone, 5}});
+  auto zone = std::make_shared<world::InteractableValues>();
+  zone->sphereTrigger.point = *lawn.Transform()->Value;
+  lawn.AddInteractable(std::move(zone));
   std::vector<GameEntity*> parts;
   for (const float x : {5.0f, 3.0f, 3.0f}) {
     engine::SceneObject& object = engine::NewObject("Part");
@@ -289,11 +303,20 @@ TEST_F(MissionsTest, ConstructionsArePaidThenLeadFromPartToPart) {
 TEST_F(MissionsTest, GarbageCountsWhenItIsGone) {
   auto& group = engine::NewObject("Group").AddComponent<world::GarbageGroup>();
   group.actionId = 7;
-  for (int i = 0; i < 3; ++i) group.outsideGarbages.emplace_back(engine::NewObject("Leaves"));
+  std::vector<Pile*> piles;
+  for (int i = 0; i < 3; ++i) {
+    engine::SceneObject& object = engine::NewObject("Leaves");
+    object.AddComponent<core::EntityLink>();
+    piles.push_back(&object.AddComponent<Pile>());
+    core::Initialize(*piles[i], Add(GlobalId(100 + i)), game);
+    group.outsideGarbages.emplace_back(object);
+  }
   Define("leaves", EMissionType::DestroyGarbageGroup, config::DestroyGarbageGroupParams{7});
   Start();
   Frame();
   EXPECT_EQ(Progress(), "0/3");
+  Current().Mission()->Value->OnTargetShown();
+  EXPECT_TRUE(piles[0]->isHighlighted && piles[2]->isHighlighted);
   engine::Destroy(*group.outsideGarbages[0]);
   app.Step(0.02f);
   Frame();

@@ -8,6 +8,7 @@
 #include "engine/ui/label.h"
 #include "media/audio/audio_names.h"
 #include "media/behaviours/animator_extensions.h"
+#include "progression/missions/mission.h"
 #include "runtime/contexts/marker_context.h"
 #include "runtime/di/binding.h"
 #include "ui/game/timer_ui_view.h"
@@ -79,7 +80,11 @@ void MissionViewController::FlyToTarget() {
   const auto look = _cameraService.CreatePreview(
       mission->TargetTransform()->Value, _gameSettingsBase.Common().MissionDurationLockToTarget);
   // A new mission gets its marker later in this frame.
-  (void)look->Focus().Subscribe([this] { PingMarker(true); });
+  (void)look->Focus().Subscribe([this] {
+    PingMarker(true);
+    const MissionEntity* shown = _mission.Get();
+    if (shown && shown->HasMission()) shown->Mission()->Value->OnTargetShown();
+  });
   // Also when the look is given up.
   (void)look->Disposed().Subscribe([this, view = engine::Ref(View())] {
     if (!view) return;
