@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "content/palette.h"
+#include "engine/camera.h"
 #include "engine/mesh_builder.h"
 #include "engine/template.h"
 #include "engine/transform.h"
@@ -60,6 +61,12 @@ media::VfxObject& BuildPingArrow() {
 }
 
 }  // namespace
+
+void ShakeCamera() {
+  const engine::Camera* camera = engine::Camera::Main();
+  auto* brain = camera ? camera->Owner().GetComponent<engine::CameraBrain>() : nullptr;
+  if (brain) brain->Shake(0.16f, 0.45f);
+}
 
 engine::ParticleEffect& AddDustCloud(SceneObject& parent, Vector2 size) {
   engine::ParticleSettings dust;

@@ -15,6 +15,9 @@ namespace content {
 // Flies up from ground of this size, around the object's place, whenever it is played.
 engine::ParticleEffect& AddDustCloud(engine::SceneObject& parent, engine::Vector2 size);
 
+// For the final break of something big.
+void ShakeCamera();
+
 // Lies on the ground before the player and points along his way.
 presentation::TrajectoryEp& AddTrajectory(engine::SceneObject& parent);
 

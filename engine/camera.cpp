@@ -163,6 +163,19 @@ void CameraBrain::ManualUpdate() {
   view.Place(wanted.Position() + _positionGap * left,
              Slerp(Quaternion::Identity(), _rotationGap, left) * wanted.Rotation());
   if (camera) camera->FieldOfView(best->FieldOfView() + _fieldOfViewGap * left);
+  if (_shakeTime < _shakeSeconds) {
+    const float calm = _shakeTime / _shakeSeconds;
+    const float jolt = _shakeStrength * (1 - calm) * (1 - calm);
+    view.Position(view.Position() + view.Right() * (jolt * std::sin(_shakeTime * 83)) +
+                  view.Up() * (jolt * std::cos(_shakeTime * 67)));
+    _shakeTime += Time::Delta();
+  }
+}
+
+void CameraBrain::Shake(float strength, float seconds) {
+  _shakeStrength = strength;
+  _shakeSeconds = seconds;
+  _shakeTime = 0;
 }
 
 }  // namespace engine

@@ -86,6 +86,8 @@ class CameraBrain : public Component {
   bool IsBlending() const { return _blendTime < _blendSeconds; }
   float BlendSeconds() const { return _blendDuration; }
   void BlendSeconds(float seconds) { _blendDuration = seconds; }
+  // Jolts the view, which calms down within this time.
+  void Shake(float strength, float seconds);
   // The new one, and the previous one or null.
   Signal<VirtualCamera*, VirtualCamera*>& OnActivated() { return _onActivated; }
 
@@ -98,6 +100,7 @@ class CameraBrain : public Component {
   Vector3 _positionGap;
   Quaternion _rotationGap;
   float _fieldOfViewGap = 0;
+  float _shakeStrength = 0, _shakeSeconds = 0, _shakeTime = 0;
 };
 
 }  // namespace engine

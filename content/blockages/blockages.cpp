@@ -52,14 +52,17 @@ BlockageEp& BuildObstacle(const Obstacle& kind) {
   return blockage;
 }
 
-// While the story waits, the camera looks at what lies behind.
+// While the story waits, the camera looks at the end of it, then at what lies behind.
 void ShowBehind(BlockageEp& blockage, Vector3 place) {
-  SceneObject& target = NewObject("Behind", &blockage.Owner());
-  target.Transform().LocalPosition(place);
+  constexpr float Falls = 1.5f, Goes = 0.9f, Stays = 0.6f;
+  SceneObject& target = NewObject("Look", &blockage.Owner());
+  blockage.onCompleted.Bind([look = Ref(target.Transform()), place] {
+    engine::MoveTo(*look, look->Position() + look->Rotation() * place, Goes).Delay(Falls);
+  });
   auto look = std::make_shared<world::CameraAction>();
   look->target = target.Transform();
   look->cameraId = "glance";
-  look->preview.duration = 1;
+  look->preview.duration = Falls + Goes + Stays - 0.9f;  // which it takes to get there
   blockage.cameraTarget.values = std::move(look);
   blockage.cameraTarget.enabled = true;
 }
@@ -119,6 +122,10 @@ BlockageEp& BuildHeap(const Obstacle& kind, MeshHandle (*mesh)(), std::vector<en
       });
       end.Append(engine::ScaleTo(heap->Transform(), {left, left * left, left}, Pause));
     }
+    end.AppendCallback([dust] {
+      dust->Play();
+      ShakeCamera();
+    });
     end.Append(engine::ScaleTo(heap->Transform(), {}, 0.2f));
     // Its last pieces still fly.
     end.AppendInterval(1).AppendCallback([heap] { heap->SetActive(false); });

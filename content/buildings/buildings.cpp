@@ -124,6 +124,7 @@ void AddBody(presentation::ABuildingEp& building, const MeshHandle& mesh, Vector
   auto& renderer = body.AddComponent<engine::MeshRenderer>(mesh);
   body.Transform().LocalPosition(site.body);
   auto& glance = body.AddComponent<presentation::CameraGlance>();
+  glance.halfWidth = footprint.x / 2 + 0.2f;
   engine::ParticleEffect& dust = AddDustCloud(building.Owner(), footprint);
   dust.Transform().LocalPosition(site.body);
   body.SetActive(false);
@@ -261,6 +262,7 @@ presentation::WeaponLootEp& BuildLoot(const Plain& row) {
   body.AddComponent<engine::MeshRenderer>(row.mesh());
   loot.interactable.values->sphereTrigger.triggerRadius = 1.1f;
   loot.takeSound = Sound("ToolTake");
+  loot.dropSound = Sound("ToolStow");
   loot.onDrop.Bind([body = Ref(body)] { body->SetActive(true); });
   loot.onTake.Bind([body = Ref(body), present = Ref(loot)] {
     if (!present->IsConfigured()) return body->SetActive(false);

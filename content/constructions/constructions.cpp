@@ -191,6 +191,7 @@ void SetUp(presentation::ConstructionEp& construction, Vector3 middle, Vector2 s
   construction.onFinished.Bind([old = engine::Ref(old)] { old->SetActive(false); });
 
   auto& glance = center.AddComponent<presentation::CameraGlance>();
+  glance.seconds = 1.5f;
   construction.onFinished.Bind([&construction, &glance] {
     if (construction.IsConfigured()) glance.Look();
   });

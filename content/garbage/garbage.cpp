@@ -1,6 +1,7 @@
 #include "content/garbage/garbage.h"
 
 #include "config/design_text.h"
+#include "content/effects.h"
 #include "content/garbage/garbage_models.h"
 #include "content/palette.h"
 #include "content/tools/hit_effects.h"
@@ -121,9 +122,11 @@ presentation::OutsideGarbageEp& BuildGarbage(const Kind& kind) {
     engine::PunchScale(*place, engine::Vector3::One() * 0.15f, 0.5f, 4);
   });
   garbage.autoDestroy = false;
-  garbage.onDead.Bind(
-      [object = engine::Ref(object), reaction = engine::Ref(reaction),
-       pile = engine::Ref(pile.Transform())] { BreakApart(*object, *reaction, *pile); });
+  garbage.onDead.Bind([object = engine::Ref(object), reaction = engine::Ref(reaction),
+                       pile = engine::Ref(pile.Transform()), isBig = kind.size.x > 1] {
+    BreakApart(*object, *reaction, *pile);
+    if (isBig) ShakeCamera();
+  });
   return garbage;
 }
 

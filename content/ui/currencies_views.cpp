@@ -2,6 +2,8 @@
 
 #include "content/ui/ui_templates.h"
 #include "engine/template.h"
+#include "engine/transform.h"
+#include "engine/tween.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -120,6 +122,9 @@ ui::LevelMarkerUiView& BuildLevelMarkerUiView() {
   view.captionXpTxt = xp;
   view.captionLevelTxt = level;
   view.animationEndPoint = RectOf(star);
+  view.onLevelUp.Bind([star = engine::Ref(star)] {
+    engine::PunchScale(star->Transform(), engine::Vector3::One() * 0.5f, 0.8f, 4);
+  });
   touched.IsTouchable(true);
   root.SetActive(false);
   return view;

@@ -8,6 +8,7 @@ namespace presentation {
 class CameraGlance final : public engine::Component {
  public:
   float seconds = 1;
+  float halfWidth = 0;  // the player steps aside if he hides it
 
   void Look();
 };

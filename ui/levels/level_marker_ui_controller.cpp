@@ -24,6 +24,8 @@ void LevelMarkerUiController::Initialize() {
 void LevelMarkerUiController::UpdateLevelXpInfo(int32_t level, int64_t currentXp,
                                                 int64_t xpForNextLevel) {
   View().captionLevelTxt->Text(foundation::ToFormatNumber(level));
+  if (_level > 0 && level > _level) View().onLevelUp.Invoke();
+  _level = level;
   const bool isLast = level >= engine::ToInt32(_playerLevelBase.GetAllLevelsData().size());
   View().captionXpTxt->Text(isLast ? "MAX" : engine::Format("{0}/{1}", currentXp, xpForNextLevel));
   View().progressBarImg->FillAmount(

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "economy/player_views.h"
+#include "engine/events.h"
 #include "runtime/di/services.h"
 #include "ui/framework/ui_controller.h"
 
@@ -29,6 +30,7 @@ class LevelMarkerUiView final : public UiView {
   engine::Ref<engine::Label> captionXpTxt, captionLevelTxt;
   // Where the icons of gained experience land.
   engine::Ref<engine::RectTransform> animationEndPoint;
+  engine::TemplateEvent<> onLevelUp;
 };
 
 class LevelMarkerUiController final : public UiController<LevelMarkerUiView>,
@@ -47,6 +49,7 @@ class LevelMarkerUiController final : public UiController<LevelMarkerUiView>,
   IGameWindowController& _windows;
   economy::ICurrencyService& _currencyService;
   const config::IPlayerLevelBase& _playerLevelBase;
+  int32_t _level = 0;  // that is shown
 };
 
 }  // namespace ui

@@ -14,6 +14,7 @@
 #include "services/analytic_events.h"
 #include "world/decor/decor_slot_view.h"
 #include "world/location/location_view.h"
+#include "world/player/step_aside.h"
 
 namespace world {
 
@@ -116,6 +117,7 @@ void UnpackDecorSlotCommandSystem::Execute(std::span<core::DecorSlotUnpackCmd> c
     if (!order || slot->IsComplete()) continue;
     _reward.Give(*slot, order->rewardAmounts);
     slot->IsComplete(true);
+    if (slot->HasTransform()) StepAside(_game, slot->Transform()->Value->Position(), 0.9f);
     ReportDecor(*slot, ECraftAction::claimed, _decorSlotBase, _blueprintBase);
   }
   if (_advertisement.IsActive()) return;

@@ -7,6 +7,8 @@
 #include "engine/navigation.h"
 #include "engine/transform.h"
 #include "foundation/camera_holder.h"
+#include "media/audio/audio_names.h"
+#include "media/audio/kelm_audio.h"
 #include "runtime/contexts/input_context.h"
 #include "runtime/contexts/wallet_entity.h"
 #include "runtime/contexts/weapon_context.h"
@@ -59,6 +61,7 @@ void MovePlayerInputSystem::Update() {
     player->ReplaceVelocity({});
     return;
   }
+  player->NavMeshAgent()->Value->ResetPath();  // he was stepping aside
   const float speed = player->NavMeshAgent()->Value->Speed();
   const float yaw = _gameCameraHolder.Value()->Transform().EulerAngles().y;
   const Vector3 velocity =
@@ -69,8 +72,12 @@ void MovePlayerInputSystem::Update() {
 
 void PlayerLeveUpOpenWindowSystem::Execute(const ecs::Entities<GameEntity>& entities) {
   GameEntity& player = entities[0];
-  TakeLevelReward(player, _playerLevelBase.Get(GetRewardedLevel(player)), _currencyService,
-                  _blueprints);
+  const config::PlayerLevelVo& level = _playerLevelBase.Get(GetRewardedLevel(player));
+  // It flies from where the level is shown.
+  engine::RectTransform* star = _currencyService.GetCurrencyUiTransform(level.xpCurrency);
+  TakeLevelReward(player, level, _currencyService, _blueprints,
+                  star ? economy::OperationVars(*star) : economy::OperationVars());
+  media::KelmAudio::Play(media::AudioLayers::SFX, media::AudioNames::PLAYER_LEVEL_UP);
 }
 
 BOUND_AS(PlayerInitializeSystem, ecs::ISystem)
