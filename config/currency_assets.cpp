@@ -55,6 +55,12 @@ std::string GetName(const CurrencyAmount& amount) {
   return data ? data->Id() : "";
 }
 
+std::string GetNameInText(const CurrencyAmount& amount) {
+  std::string name = GetName(amount);
+  if (!name.empty() && name[0] >= 'A' && name[0] <= 'Z') name[0] += 'a' - 'A';
+  return name;
+}
+
 int64_t GetAmountInStack(const CurrencyAmount& amount) {
   const CurrencyData* data = DataOf(amount);
   return data ? data->Vo.amountInStack : 0;

@@ -28,6 +28,8 @@ struct CurrencyAssets {
 
 // Of no currency, or one without asset: no name, no weight, no icon, no sound.
 std::string GetName(const CurrencyAmount& amount);
+// As it stands inside a sentence: "fruit".
+std::string GetNameInText(const CurrencyAmount& amount);
 int64_t GetAmountInStack(const CurrencyAmount& amount);
 double GetWeight(const CurrencyAmount& amount);
 double GetWeightPerUnit(const CurrencyAmount& amount);

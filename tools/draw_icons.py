@@ -15,7 +15,7 @@ SIZE = 128
 
 GLYPHS = {
     "Done": "✅", "Finger": "👆", "House": "🏡", "Music": "🎵", "Reputation": "🏅", "Settings": "⚙️",
-    "Sound": "🔊",
+    "Sound": "🔊", "Video": "🎬",
 }
 
 

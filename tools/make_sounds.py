@@ -276,10 +276,17 @@ def rooms():
     mixed("PieceLaid", 0.22, 0.45, (0, struck(330, wood, 0.18, 0.001), 1), (0, rush(0.05, 900, 4000, 0.1), 0.7))
 
 
+def work():
+    """What the juice stand and the sawmill tell: soft, as they are heard from everywhere."""
+    notes("WorkBegun", 0.5, (0, "F4", 0.7), (0.09, "C5", 0.7), peak=0.4)
+    notes("WorkDone", 0.7, (0, "C5", 0.6), (0.09, "F5", 0.7), (0.18, "A5", 0.5), peak=0.4)
+
+
 if __name__ == "__main__":
     FOLDER.mkdir(parents=True, exist_ok=True)
     effects()
     tools()
     rooms()
+    work()
     if "effects" not in sys.argv:
         main_loop()

@@ -101,6 +101,13 @@ Label& AddTitle(SceneObject& parent, std::string text, Vector2 size, float textS
   return label;
 }
 
+// The font has arrows for up and down only.
+Label& AddArrow(SceneObject& parent, float size) {
+  Label& arrow = AddTitle(parent, "\u2191", {size * 1.2f, size * 1.2f}, size * 1.5f);
+  arrow.Transform().LocalRotation(engine::Quaternion::Euler(0, 0, -90));
+  return arrow;
+}
+
 Button& AddButton(SceneObject& parent, std::string caption, Tone tone, Vector2 size) {
   SceneObject& face = AddFace(parent, caption, tone, size, Radius);
   RectOf(AddTitle(face, std::move(caption), size, TextButton, tone.edge)).Stretch(16, 4, 16, 2);

@@ -71,6 +71,8 @@ engine::Label& AddText(engine::SceneObject& parent, std::string text, Vector2 si
 // White with an outline: readable on anything.
 engine::Label& AddTitle(engine::SceneObject& parent, std::string text, Vector2 size,
                         float textSize = TextTitle, Color outline = Ink);
+// Between what is given and what comes of it.
+engine::Label& AddArrow(engine::SceneObject& parent, float size = TextBody);
 engine::Button& AddButton(engine::SceneObject& parent, std::string caption, Tone tone,
                           Vector2 size = {250, 96});
 engine::Button& AddIconButton(engine::SceneObject& parent, const std::string& asset, Tone tone,

@@ -199,6 +199,8 @@ presentation::FactoryEp& BuildFactory(const Factory& row) {
   auto& factory = NewPresent<presentation::FactoryEp>(row.name);
   factory.id = config::IdNamed(row.id);
   AddBody(factory, row.mesh(), {1.9f, 0.7f});
+  factory.startProduceSound = Sound("WorkBegun");
+  factory.completeSound = Sound("WorkDone");
   factory.buyFactoryCurrencyDrop = SellAt(factory, Large.front);
   auto& input = SellAt(factory, FrontLeft, {1, 0.9f});
   input.remainingPrice.enabled = false;

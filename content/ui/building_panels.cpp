@@ -1,6 +1,7 @@
 // What hangs over buildings that earn, and over places for furniture.
 #include "content/ui/currencies_views.h"
 #include "content/ui/floating_panel.h"
+#include "content/ui/rewarded_button.h"
 #include "content/ui/ui_templates.h"
 #include "engine/template.h"
 #include "engine/ui/button.h"
@@ -14,7 +15,6 @@
 #include "presentation/generators/generator_panel.h"
 #include "presentation/stations/craft_timer_panel.h"
 #include "presentation/upgrades/weapon_upgrade_panels.h"
-#include "ui/currencies/currency_source_detector.h"
 #include "ui/currencies/price_ui_view.h"
 #include "ui/theme.h"
 #include "ui/widgets/ui_smart_button.h"
@@ -58,12 +58,12 @@ SceneObject& AddRow(SceneObject& parent, float height) {
   return row;
 }
 
-// "3 apples > 5 coins"
+// What is taken, an arrow, and what is given.
 void AddExchange(SceneObject& parent, engine::Ref<ui::PriceUiView>& in,
                  engine::Ref<ui::PriceUiView>& out) {
   SceneObject& row = AddRow(parent, 50);
   in = AddPrice(&row, theme::TextBody);
-  theme::AddTitle(row, ">", {26, 44}, theme::TextBody);
+  theme::AddArrow(row);
   out = AddPrice(&row, theme::TextBody);
 }
 
@@ -80,10 +80,7 @@ Timer AddTimer(SceneObject& parent, theme::Tone tone = theme::Blue) {
 }
 
 ui::UiRewardedSmartButton& AddRewardedButton(SceneObject& parent, const char* caption) {
-  engine::Button& button = theme::AddButton(parent, caption, theme::Orange, ButtonSize);
-  auto& rewarded = button.Owner().AddComponent<ui::UiRewardedSmartButton>();
-  rewarded.button = button;
-  return rewarded;
+  return MakeRewarded(theme::AddButton(parent, caption, theme::Orange, ButtonSize));
 }
 
 // The seconds that an advertisement saves, at its button.
@@ -106,17 +103,6 @@ void AddHurriedTimer(TPanel& panel, SceneObject& column) {
   panel.textTimeFreeSkip = AddSkippedTime(*panel.speedUpFreeBtn);
 }
 
-// Leads to where the currency is found when it is tapped.
-ui::PriceUiView& BuildPrice() {
-  ui::PriceUiView& price = AddPrice(nullptr, theme::TextBody);
-  Image& touched = theme::AddBox(price.Owner(), "Touched", {}, {0, 0, 0, 0}, 0);
-  touched.IsTouchable(true);
-  RectOf(touched).IgnoresLayout(true);
-  RectOf(touched).Stretch(0, -20, 0, -20);
-  price.Owner().AddComponent<ui::UiCurrencySourceDetector>().priceView = price;
-  return price;
-}
-
 presentation::GeneratorFloatingUiView& BuildGeneratorPanel() {
   constexpr Vector2 Size{150, 52};
   auto& panel = NewPanel<presentation::GeneratorFloatingUiView>(Size);
@@ -124,7 +110,14 @@ presentation::GeneratorFloatingUiView& BuildGeneratorPanel() {
   pill.Color(theme::Ink.WithAlpha(0.72f));
   pill.radius = Size.y / 2;
   pill.IsTouchable(false);
-  panel.currentCurrencyTxt = theme::AddTitle(panel.Owner(), "", Size, theme::TextBody);
+  Label& amount = theme::AddTitle(panel.Owner(), "", Size, theme::TextBody);
+  Label& full = theme::AddTitle(panel.Owner(), "Full", Size, theme::TextBody, theme::Red.edge);
+  panel.currentCurrencyTxt = amount;
+  panel.onFull.Bind([&pill, &amount, &full](bool isFull) {
+    pill.Color(isFull ? theme::Red.face : theme::Ink.WithAlpha(0.72f));
+    amount.Owner().SetActive(!isFull);
+    full.Owner().SetActive(isFull);
+  });
   return panel;
 }
 
@@ -135,6 +128,14 @@ presentation::FactoryFloatingUiView& BuildFactoryPanel() {
   const Timer progress = AddTimer(column, theme::Green);
   panel.progressBarImg = progress.fill;
   panel.productionQueueTxt = progress.text;
+  Image& waiting = theme::AddIcon(progress.bar, "Content/Icons/Money", 48);
+  theme::Put(waiting, {0, 0.5f}, {-10, 0});
+  panel.queueIconImg = waiting;
+  Image& full = theme::AddBox(progress.bar, "Full", BarSize, theme::Red.face, BarSize.y / 2);
+  full.border = 3;
+  full.borderColor = theme::White;
+  theme::AddTitle(full.Owner(), "Full", BarSize, theme::TextBody, theme::Red.edge);
+  panel.onFull.Bind([&full](bool isFull) { full.Owner().SetActive(isFull); });
   panel.speedUpBtn = AddRewardedButton(column, "Faster!");
   const Timer faster = AddTimer(column, theme::Orange);
   faster.fill.FillAmount(1);
@@ -165,7 +166,7 @@ presentation::ConverterTimerFloatingUiView& BuildConverterTimer() {
   panel.timerProgressImg = timer.fill;
   panel.timerTxt = timer.text;
   panel.timerProgressGo = timer.bar;
-  panel.speedUpBtn = theme::AddButton(column, "Hurry", theme::Orange, ButtonSize);
+  panel.speedUpBtn = theme::AddButton(column, "Hurry", theme::Blue, ButtonSize);
   panel.claimBtn = theme::AddButton(column, "Take", theme::Green, ButtonSize);
   return panel;
 }
@@ -183,7 +184,7 @@ presentation::CraftTimerFloatingUiView& BuildCraftTimer() {
 ui::PriceUiViewCollection& AddPrices(SceneObject& column) {
   SceneObject& row = AddRow(column, 50);
   auto& prices = row.AddComponent<ui::PriceUiViewCollection>();
-  prices.viewTemplate = engine::Template<ui::PriceUiView>("BuildingPrice");
+  prices.viewTemplate = engine::Template<ui::PriceUiView>("Price");
   return prices;
 }
 
@@ -233,7 +234,6 @@ presentation::DecorPriceFloatingUi& BuildDecorPrice() {
 }  // namespace
 
 void RegisterBuildingPanels() {
-  engine::RegisterTemplate("BuildingPrice", BuildPrice);
   engine::RegisterTemplate(BuildGeneratorPanel);
   engine::RegisterTemplate(BuildFactoryPanel);
   engine::RegisterTemplate(BuildConverterPanel);

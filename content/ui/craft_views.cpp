@@ -3,6 +3,7 @@
 
 #include "content/ui/currencies_views.h"
 #include "content/ui/floating_panel.h"
+#include "content/ui/rewarded_button.h"
 #include "content/ui/ui_templates.h"
 #include "content/ui/window_root.h"
 #include "engine/template.h"
@@ -56,7 +57,7 @@ ui::TimerUiView& AddTimer(SceneObject& parent) {
   return timer;
 }
 
-// What comes out, what goes in above the time it takes, and what can be done now.
+// What goes in and what comes out above the time that is left, and what can be done now.
 ui::CraftItemView& BuildCraftItemView() {
   SceneObject& item = NewElement("CraftItemView");
   RectOf(item).Size(ItemSize);
@@ -67,29 +68,32 @@ ui::CraftItemView& BuildCraftItemView() {
   box.borderColor = theme::White;
   auto& view = item.AddComponent<ui::CraftItemView>();
 
-  view.priceUiViewResult = AddPrice(&item, 44);
-  theme::Put(*view.priceUiViewResult, {0, 0.5f}, {24, 0});
-
   SceneObject& column = NewElement("Column", &item);
-  RectOf(column).Size({230, ItemSize.y});
-  theme::Put(column, {0, 0.5f}, {154, 0});
+  RectOf(column).Size({370, ItemSize.y});
+  theme::Put(column, {0, 0.5f}, {16, 0});
   column.AddComponent<LayoutGroup>(LayoutAxis::Vertical, 12.0f);
-  SceneObject& prices = NewElement("Prices", &column);
-  RectOf(prices).Size({0, 50});
-  prices.AddComponent<LayoutGroup>(LayoutAxis::Horizontal, 10.0f);
-  RectOf(prices).FitContent(true, false);
+  const auto addRow = [](SceneObject& parent, float spacing) -> SceneObject& {
+    SceneObject& row = NewElement("Row", &parent);
+    RectOf(row).Size({0, 62});
+    row.AddComponent<LayoutGroup>(LayoutAxis::Horizontal, spacing);
+    RectOf(row).FitContent(true, false);
+    return row;
+  };
+  SceneObject& exchange = addRow(column, 14);
+  SceneObject& prices = addRow(exchange, 10);
   auto& lines = prices.AddComponent<ui::PriceUiViewCollection>();
-  lines.viewTemplate = engine::Template<ui::PriceUiView>("SmallPrice");
+  lines.viewTemplate = engine::Template<ui::PriceUiView>("Price");
   view.collectionPriceUiView = lines;
+  theme::AddArrow(exchange, theme::TextButton);
+  view.priceUiViewResult = AddPrice(&exchange, 44);
   view.timerUiView = AddTimer(column);
   Label& done = theme::AddTitle(column, "Done!", {220, 48}, theme::TextBody, theme::Green.edge);
   view.rootDone = done.Owner();
 
   Button& craft = AddItemButton(item, "Craft", theme::Green, &view.textButtonTimeCraft);
   view.buttonCraft = craft;
-  Button& skip = AddItemButton(item, "Hurry", theme::Orange, &view.textButtonTimeSkip);
-  view.buttonSkip = skip.Owner().AddComponent<ui::UiRewardedSmartButton>();
-  view.buttonSkip->button = skip;
+  view.buttonSkip =
+      MakeRewarded(AddItemButton(item, "Hurry", theme::Orange, &view.textButtonTimeSkip));
   view.buttonFreeSkip = AddItemButton(item, "Hurry", theme::Blue, &view.textButtonTimeFreeSkip);
   view.buttonClaim = AddItemButton(item, "Take", theme::Green);
 

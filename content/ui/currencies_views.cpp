@@ -10,6 +10,7 @@
 #include "engine/ui/layout.h"
 #include "media/animator/kelm_animator.h"
 #include "ui/currencies/currencies_controller.h"
+#include "ui/currencies/currency_source_detector.h"
 #include "ui/currencies/required_currencies_view.h"
 #include "ui/levels/level_marker_ui_controller.h"
 #include "ui/theme.h"
@@ -28,6 +29,8 @@ using engine::Vector2;
 namespace theme = ui::theme;
 
 namespace {
+
+constexpr float Touched = 88;  // as high as a finger needs
 
 Label& AddNumber(SceneObject& parent, float textSize) {
   Label& number = theme::AddTitle(parent, "0", {0, textSize * 1.3f}, textSize);
@@ -131,7 +134,7 @@ ui::LevelMarkerUiView& BuildLevelMarkerUiView() {
 }
 
 ui::RequiredPriceUiView& BuildRequiredPriceUiView() {
-  constexpr float Height = 60, Touched = 88;
+  constexpr float Height = 60;
   SceneObject& pill = NewPill("RequiredPriceUiView", Height);
   auto& view = pill.AddComponent<ui::RequiredPriceUiView>();
   FillPrice(view, 36);
@@ -161,6 +164,15 @@ ui::PriceUiView& AddPrice(SceneObject* parent, float textSize) {
   RectOf(row).Size({0, textSize * 1.4f});
   auto& view = row.AddComponent<ui::PriceUiView>();
   FillPrice(view, textSize);
+
+  // Who lacks it taps it, and is led to where it is found.
+  Image& touched = theme::AddBox(row, "Touched", {}, {0, 0, 0, 0}, 0);
+  touched.IsTouchable(false);
+  RectOf(touched).IgnoresLayout(true);
+  const float rim = (textSize * 1.4f - Touched) / 2;
+  RectOf(touched).Stretch(-4, rim, -4, rim);
+  view.onExist.Bind([&touched](bool isEnough) { touched.IsTouchable(!isEnough); });
+  row.AddComponent<ui::UiCurrencySourceDetector>().priceView = view;
   return view;
 }
 
@@ -176,7 +188,7 @@ ui::RequiredCurrenciesView& AddRequiredCurrencies(SceneObject& parent) {
 
 void RegisterCurrenciesViews() {
   engine::RegisterTemplate("RemainingPrice", BuildRemainingPrice);
-  engine::RegisterTemplate("SmallPrice",
+  engine::RegisterTemplate("Price",
                            []() -> ui::PriceUiView& { return AddPrice(nullptr, theme::TextBody); });
   engine::RegisterTemplate(BuildCurrencyItemView);
   engine::RegisterTemplate(BuildCurrenciesView);

@@ -10,7 +10,7 @@ class RequiredCurrenciesView;
 
 namespace content {
 
-// As wide as its amount. There is also a template "RemainingPrice", for price views.
+// As wide as its amount. The templates "Price" and "RemainingPrice" are for lists of them.
 ui::PriceUiView& AddPrice(engine::SceneObject* parent, float textSize = 36);
 // A column that grows downwards from its upper edge.
 ui::RequiredCurrenciesView& AddRequiredCurrencies(engine::SceneObject& parent);

@@ -47,10 +47,10 @@ ui::DecorItemView& BuildItem() {
   prices.AddComponent<engine::LayoutGroup>(engine::LayoutAxis::Horizontal, 6.0f);
   RectOf(prices).FitContent(true, false);
   view.prices = prices.AddComponent<ui::PriceUiViewCollection>();
-  view.prices->viewTemplate = engine::Template<ui::PriceUiView>("SmallPrice");
+  view.prices->viewTemplate = engine::Template<ui::PriceUiView>("Price");
   Image& locked =
       theme::AddBox(item, "Locked", ItemSize, theme::Ink.WithAlpha(0.55f), theme::Radius);
-  theme::AddTitle(locked.Owner(), "Not learned", {ItemSize.x - 20, 60}, theme::TextBody);
+  view.lockedText = theme::AddTitle(locked.Owner(), "", {ItemSize.x - 20, 60}, theme::TextBody);
   view.lockedState = locked.Owner();
   view.toggle = item.AddComponent<engine::Toggle>();
   view.toggle->Mark(mark.Owner());

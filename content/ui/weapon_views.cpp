@@ -62,18 +62,19 @@ ui::WeaponInfoUiView& BuildWeaponInfoView() {
   return view;
 }
 
-// "Level 1 > 2"
-void AddComparison(SceneObject& panel, const char* what, float y, engine::Ref<Label>& before,
-                   engine::Ref<Label>& after) {
+// Such as a level, before and after. Gives what is compared.
+Label& AddComparison(SceneObject& panel, const char* what, float y, engine::Ref<Label>& before,
+                     engine::Ref<Label>& after) {
   const auto add = [&](Label& label, float x) -> Label& {
     theme::Put(label, {0, 0}, {x, y});
     return label;
   };
-  add(theme::AddText(panel, what, {190, 50}), 40);
+  Label& caption = add(theme::AddText(panel, what, {190, 50}), 40);
   before = add(theme::AddTitle(panel, "", {110, 56}, theme::TextButton), 230);
-  add(theme::AddTitle(panel, ">", {40, 56}, theme::TextButton), 345);
+  add(theme::AddArrow(panel, theme::TextButton), 345);
   after = add(theme::AddTitle(panel, "", {110, 56}, theme::TextButton, theme::Green.edge), 390);
   after->Color(theme::Green.face);
+  return caption;
 }
 
 ui::WeaponUpgradeInfoUiView& BuildWeaponUpgradeInfoView() {
@@ -84,7 +85,8 @@ ui::WeaponUpgradeInfoUiView& BuildWeaponUpgradeInfoView() {
   view.closeBtn = theme::AddCloseButton(popup.panel);
   view.weaponIcon = AddToolIcon(popup.panel);
   AddComparison(popup.panel, "Level", 234, view.captionLevelOldTxt, view.captionLevelNewTxt);
-  AddComparison(popup.panel, "Strength", 162, view.captionDamageOldTxt, view.captionDamageNewTxt);
+  view.captionDamageTxt =
+      AddComparison(popup.panel, "", 162, view.captionDamageOldTxt, view.captionDamageNewTxt);
   view.okBtn = theme::AddButton(popup.panel, "OK", theme::Green);
   theme::Put(*view.okBtn, {0.5f, 0}, {0, 36});
   return view;

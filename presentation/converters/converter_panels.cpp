@@ -5,6 +5,7 @@
 #include "config/converters_base.h"
 #include "config/currency_assets.h"
 #include "economy/currency_service.h"
+#include "economy/player_goods.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -21,6 +22,7 @@ using config::CurrencyAmount;
 void AConverterPanel::InjectMembers(di::Container& container) {
   _convertersBase = &container.Resolve<config::IConvertersBase>();
   _currencyService = &container.Resolve<economy::ICurrencyService>();
+  _game = &container.Resolve<ecs::GameContext>();
 }
 
 const config::ConverterVo& AConverterPanel::Config() const {
@@ -60,14 +62,30 @@ void ConverterFloatingUiView::ShowIfIdle() {
 
 void ConverterFloatingUiView::OnShow() {
   AConverterPanel::OnShow();
+  _affordable = 0;
+  ShowAffordable();
+  _playerGoods.Clear();
+  _playerGoods.Add(
+      economy::WatchPlayerGoods(*_game, *_currencyService, [this] { ShowAffordable(); }));
+}
+
+void ConverterFloatingUiView::OnHide() {
+  _playerGoods.Clear();
+  AConverterPanel::OnHide();
+}
+
+void ConverterFloatingUiView::ShowAffordable() {
   const CurrencyAmount& in = Config().inCurrency;
   constexpr int64_t Most = 1'000'000;  // a slider counts in single precision
   const int64_t affordable =
       in.value > 0 ? std::min(_currencyService->PlayerGet(in.id) / in.value, Most) : 0;
+  const bool isLess = _affordable > 0 && Count() < _affordable;
+  _affordable = affordable;
   ui::SetAvailable(*convertBtn, affordable > 0);
   convertSlider->Interactable(affordable > 0);
-  const int count = std::max(static_cast<int>(affordable), 1);
-  convertSlider->Max(static_cast<float>(count));
+  const int all = std::max(static_cast<int>(affordable), 1);
+  const int count = isLess ? std::min(Count(), all) : all;
+  convertSlider->Max(static_cast<float>(all));
   convertSlider->Value(static_cast<float>(count));
   Choose(count);
   inCurrency->SetExist(affordable > 0);
@@ -85,8 +103,11 @@ void ConverterFloatingUiView::Convert() {
   ecs::GameEntity& converter = OwnerEntity();
   if (converter.HasCountdown() || converter.IsComplete()) return;
   const int count = Count();
-  if (!_currencyService->PlayerSub(Config().inCurrency * count)) return;
+  const CurrencyAmount price = Config().inCurrency * count;
+  if (!_currencyService->PlayerHas(price)) return;
+  // First, as having paid he could choose less.
   converter.ReplaceCountdown(Config().convertDurationS * static_cast<float>(count));
+  _currencyService->PlayerSub(price);
 }
 
 void ConverterTimerFloatingUiView::Subscribe(ecs::FloatingUiEntity& entity,

@@ -11,6 +11,9 @@ struct ConverterVo;
 namespace economy {
 class ICurrencyService;
 }
+namespace ecs {
+class GameContext;
+}
 namespace engine {
 class Button;
 class Image;
@@ -33,6 +36,7 @@ class AConverterPanel : public FloatingUiView, public di::IInjectable {
   int Count() const;
 
   economy::ICurrencyService* _currencyService = nullptr;
+  ecs::GameContext* _game = nullptr;
 
  private:
   const config::IConvertersBase* _convertersBase = nullptr;
@@ -48,9 +52,12 @@ class ConverterFloatingUiView final : public AConverterPanel {
  protected:
   void Subscribe(ecs::FloatingUiEntity& entity, engine::SubscriptionSet& unsubscribe) override;
   void OnShow() override;
+  void OnHide() override;
 
  private:
   void ShowIfIdle();
+  // All that can be paid is chosen, until the player chooses less.
+  void ShowAffordable();
   void Choose(int count);
   void Convert();
 
@@ -58,6 +65,9 @@ class ConverterFloatingUiView final : public AConverterPanel {
   void OnBeginInteractRemoved(ecs::GameEntity&) { Hide(); }
   void OnCountdown(ecs::GameEntity&, float) { Hide(); }
   void OnCompleteRemoved(ecs::GameEntity&) { ShowIfIdle(); }
+
+  int64_t _affordable = 0;
+  engine::SubscriptionSet _playerGoods;  // while it can be seen
 };
 
 // The conversion under way, and what came of it.

@@ -87,17 +87,20 @@ void DecorTimerFloatingUi::OnOrdered(ecs::GameEntity& slot,
   if (!order || slot.IsComplete()) return;
   ShowReady(false);
   iconImg->Sprite(config::IconAssets::Get(order->icon));
-  textTimeSkip->Text(foundation::ToHmsString(order->reduceTimePerAdS));
-  textTimeFreeSkip->Text(foundation::ToHmsString(order->reduceTimePerAdS));
 }
 
 void DecorTimerFloatingUi::OnProgress(ecs::GameEntity&, float value) {
   timerProgressImg->FillAmount(value);
 }
 
-void DecorTimerFloatingUi::OnCountdown(ecs::GameEntity&, float seconds) {
+void DecorTimerFloatingUi::OnCountdown(ecs::GameEntity& slot, float seconds) {
   Show();
   timerTxt->Text(foundation::ToHmsString(seconds));
+  const auto id = slot.BlueprintId();
+  const config::BlueprintVo* order = id ? _blueprintBase->TryGet(id->Value) : nullptr;
+  const std::string saved = ui::SavedTimeText(order ? order->reduceTimePerAdS : 0, seconds);
+  textTimeSkip->Text(saved);
+  textTimeFreeSkip->Text(saved);
 }
 
 void DecorTimerFloatingUi::OnCountdownRemoved(ecs::GameEntity& slot) {

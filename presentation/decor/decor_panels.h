@@ -69,7 +69,7 @@ class DecorTimerFloatingUi final : public FloatingUiView, public di::IInjectable
  private:
   void OnOrdered(ecs::GameEntity& slot, const foundation::GlobalId& blueprintId);
   void OnProgress(ecs::GameEntity&, float value);
-  void OnCountdown(ecs::GameEntity&, float seconds);
+  void OnCountdown(ecs::GameEntity& slot, float seconds);
   void OnCountdownRemoved(ecs::GameEntity& slot);
   void OnComplete(ecs::GameEntity&) { Hide(); }
   void ShowReady(bool isReady);

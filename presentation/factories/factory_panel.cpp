@@ -1,8 +1,10 @@
 #include "presentation/factories/factory_panel.h"
 
 #include "combat/buffs/buff_service.h"
+#include "config/currency_assets.h"
 #include "config/factories_base.h"
 #include "economy/currency_service.h"
+#include "economy/wallet.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "foundation/number_text.h"
@@ -40,20 +42,22 @@ void FactoryFloatingUiView::Subscribe(ecs::FloatingUiEntity& entity,
   outCurrency->Set(config->outCurrencyAmount);
   speedUpBtn->SetPlace(std::string(services::AdPlaces::MEGA_SPEED_REW));
   unsubscribe.Add(speedUpBtn->OnClick().Subscribe([this] { SpeedUp(); }));
-  ShowSpeedUp(false);
+  if (queueIconImg) queueIconImg->Sprite(config::GetIcon(config->inCurrencyAmount));
   // From before the game was left.
   const core::Uid uid = factory.Uid()->Value;
   ecs::BuffEntity* buff = _buffService ? _buffService->Find(uid, config->factoryBuffId) : nullptr;
   if (buff) FollowBuff(*buff);
 
   ecs::WalletEntity& wallet = _currencyService->GetOrCreateWallet(factory);
-  unsubscribe.Add(wallet.SubscribeCurrencyAdded(
-      engine::Bind<&FactoryFloatingUiView::OnCurrencyAdded>(this), false));
+  unsubscribe.Add(wallet.SubscribeCurrencyChanged(
+      engine::Bind<&FactoryFloatingUiView::OnCurrencyChanged>(this), false));
   ShowQueue();
   unsubscribe.Add(
       factory.SubscribeCountdown(engine::Bind<&FactoryFloatingUiView::OnCountdown>(this), false));
   unsubscribe.Add(
       factory.SubscribeComplete(engine::Bind<&FactoryFloatingUiView::OnComplete>(this), true));
+  unsubscribe.Add(factory.SubscribeCompleteRemoved(
+      engine::Bind<&FactoryFloatingUiView::OnCompleteRemoved>(this), true));
   unsubscribe.Add(factory.SubscribeLockedRemoved(
       engine::Bind<&FactoryFloatingUiView::OnLockedRemoved>(this), true));
 }
@@ -65,6 +69,23 @@ void FactoryFloatingUiView::ShowQueue() {
   productionQueueTxt->Text(foundation::ToFormatNumber(static_cast<double>(waiting)));
 }
 
+void FactoryFloatingUiView::OnCurrencyChanged(ecs::WalletEntity&, const config::CurrencyAmount&) {
+  ShowQueue();
+  ShowState();
+}
+
+void FactoryFloatingUiView::ShowState() {
+  const config::FactoryVo* config = Config();
+  if (!config) return;
+  const bool isIdle = OwnerEntity().IsComplete();
+  onFull.Invoke(isIdle &&
+                !economy::IsFitInWallet(_currencyService->GetOrCreateWallet(OwnerEntity()),
+                                        config->outCurrencyAmount));
+  // Nobody watches an advertisement for nothing.
+  speedUpBtn->Owner().SetActive(_buffService && !_isFaster && !isIdle);
+  stateSpeedUpGo->SetActive(_isFaster);
+}
+
 void FactoryFloatingUiView::OnCountdown(ecs::GameEntity&, float seconds) {
   if (const config::FactoryVo* config = Config()) {
     progressBarImg->FillAmount(1 - seconds / config->produceDelayS);
@@ -73,6 +94,7 @@ void FactoryFloatingUiView::OnCountdown(ecs::GameEntity&, float seconds) {
 
 void FactoryFloatingUiView::OnComplete(ecs::GameEntity&) {
   progressBarImg->FillAmount(0);
+  ShowState();
 }
 
 void FactoryFloatingUiView::SpeedUp() {
@@ -94,7 +116,8 @@ void FactoryFloatingUiView::OnRewarded() {
 }
 
 void FactoryFloatingUiView::FollowBuff(ecs::BuffEntity& buff) {
-  ShowSpeedUp(true);
+  _isFaster = true;
+  ShowState();
   Lifetime().Add(buff.SubscribeDurationCountdown(
       engine::Bind<&FactoryFloatingUiView::OnBuffCountdown>(this), true));
   Lifetime().Add(
@@ -105,10 +128,9 @@ void FactoryFloatingUiView::OnBuffCountdown(ecs::BuffEntity&, float seconds) {
   speedUpTimerTxt->Text(foundation::ToHmsString(seconds));
 }
 
-void FactoryFloatingUiView::ShowSpeedUp(bool isFaster) {
-  // Nobody watches an advertisement for nothing.
-  speedUpBtn->Owner().SetActive(_buffService && !isFaster);
-  stateSpeedUpGo->SetActive(isFaster);
+void FactoryFloatingUiView::OnBuffDestroyed(ecs::BuffEntity&) {
+  _isFaster = false;
+  ShowState();
 }
 
 }  // namespace presentation

@@ -32,15 +32,16 @@ class UiRewardedSmartButton;
 
 namespace presentation {
 
-// What a factory makes of what, how much still waits and how far it is. An advertisement makes it
-// faster for a while.
+// What a factory makes of what, how much still waits and how far it is, or that nothing more fits
+// on its stock. An advertisement makes it faster for a while.
 class FactoryFloatingUiView final : public FloatingUiView, public di::IInjectable {
  public:
   engine::Ref<ui::PriceUiView> inCurrency, outCurrency;
-  engine::Ref<engine::Image> progressBarImg;
+  engine::Ref<engine::Image> progressBarImg, queueIconImg;
   engine::Ref<engine::Label> productionQueueTxt, speedUpTimerTxt;
   engine::Ref<ui::UiRewardedSmartButton> speedUpBtn;
   engine::Ref<engine::SceneObject> stateSpeedUpGo;  // while it is faster
+  engine::TemplateEvent<bool> onFull;               // or no longer
 
   void InjectMembers(di::Container& container) override;
 
@@ -50,22 +51,24 @@ class FactoryFloatingUiView final : public FloatingUiView, public di::IInjectabl
  private:
   const config::FactoryVo* Config() const;
   void ShowQueue();
+  void ShowState();
   void SpeedUp();
   void OnRewarded();
   void FollowBuff(ecs::BuffEntity& buff);
 
-  void OnCurrencyAdded(ecs::WalletEntity&, const config::CurrencyAmount&) { ShowQueue(); }
+  void OnCurrencyChanged(ecs::WalletEntity&, const config::CurrencyAmount&);
   void OnCountdown(ecs::GameEntity&, float seconds);
   void OnComplete(ecs::GameEntity&);
+  void OnCompleteRemoved(ecs::GameEntity&) { ShowState(); }
   void OnLockedRemoved(ecs::GameEntity&) { Show(); }
   void OnBuffCountdown(ecs::BuffEntity&, float seconds);
-  void OnBuffDestroyed(ecs::BuffEntity&) { ShowSpeedUp(false); }
-  void ShowSpeedUp(bool isFaster);
+  void OnBuffDestroyed(ecs::BuffEntity&);
 
   const config::IFactoriesBase* _factoriesBase = nullptr;
   economy::ICurrencyService* _currencyService = nullptr;
   services::IAdsService* _adsService = nullptr;
   combat::IBuffService* _buffService = nullptr;  // may be missing
+  bool _isFaster = false;
 };
 
 }  // namespace presentation

@@ -18,7 +18,7 @@ void NotEnoughCurrencyFloatingUi::Open(foundation::GlobalId currencyId) {
   const auto icon = config::GetIcon(currency);
   iconImg->Sprite(icon);
   iconImg->Enabled(icon != nullptr);
-  descriptionTxt->Text("out of " + config::GetName(currency));
+  descriptionTxt->Text("out of " + config::GetNameInText(currency));
   // Over the health of what is hit.
   Owner().SetSiblingIndex(Owner().Parent()->ChildCount());
   Show();

@@ -42,6 +42,7 @@ void GeneratorFloatingUiView::OnCurrencyChanged(ecs::WalletEntity&,
   currentCurrencyTxt->Text(
       engine::Format("{0}/{1}", foundation::ToFormatNumber(static_cast<double>(current.value)),
                      config->maxAmount));
+  onFull.Invoke(current.value >= config->maxAmount);
 }
 
 }  // namespace presentation

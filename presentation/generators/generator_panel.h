@@ -23,6 +23,7 @@ namespace presentation {
 class GeneratorFloatingUiView final : public FloatingUiView, public di::IInjectable {
  public:
   engine::Ref<engine::Label> currentCurrencyTxt;
+  engine::TemplateEvent<bool> onFull;  // or no longer
 
   void InjectMembers(di::Container& container) override;
 

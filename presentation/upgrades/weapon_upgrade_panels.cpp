@@ -4,6 +4,7 @@
 
 #include "config/weapons_base.h"
 #include "economy/currency_service.h"
+#include "economy/player_goods.h"
 #include "engine/text.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
@@ -50,6 +51,7 @@ void WeaponUpgradeFloatingUiView::InjectMembers(di::Container& container) {
   AWeaponUpgradePanel::InjectMembers(container);
   _weapons = &container.Resolve<ecs::WeaponContext>();
   _currencyService = &container.Resolve<economy::ICurrencyService>();
+  _game = &container.Resolve<ecs::GameContext>();
 }
 
 void WeaponUpgradeFloatingUiView::Subscribe(ecs::FloatingUiEntity& entity,
@@ -90,15 +92,28 @@ void WeaponUpgradeFloatingUiView::Refresh() {
 void WeaponUpgradeFloatingUiView::OnShow() {
   AWeaponUpgradePanel::OnShow();
   ShowPrice();
+  _playerGoods.Clear();
+  _playerGoods.Add(
+      economy::WatchPlayerGoods(*_game, *_currencyService, [this] { ShowAffordable(); }));
+}
+
+void WeaponUpgradeFloatingUiView::OnHide() {
+  _playerGoods.Clear();
+  AWeaponUpgradePanel::OnHide();
 }
 
 void WeaponUpgradeFloatingUiView::ShowPrice() {
   levelTxt->Text(engine::Format("lvl {0}", _upgradeInfo.Upgrade.level));
   priceCollection->Clear();
   for (const config::CurrencyAmount& amount : _upgradeInfo.Upgrade.price) {
-    ui::PriceUiView& line = priceCollection->Create();
-    line.Set(amount);
-    line.SetExist(_currencyService->PlayerHas(amount));
+    priceCollection->Create().Set(amount);
+  }
+  ShowAffordable();
+}
+
+void WeaponUpgradeFloatingUiView::ShowAffordable() {
+  for (const auto& line : *priceCollection) {
+    line->SetExist(_currencyService->PlayerHas(line->Amount()));
   }
   ui::SetAvailable(*upgradeBtn, _currencyService->PlayerHas(_upgradeInfo.Upgrade.price));
 }
@@ -159,8 +174,9 @@ void WeaponUpgradeTimerFloatingUiView::OnCountdown(ecs::GameEntity&, float secon
   if (!TryShow()) return;
   const config::UpgradeVo& upgrade = _upgradeInfo.Upgrade;
   timerTxt->Text(foundation::ToHmsString(seconds));
-  textTimeSkip->Text(foundation::ToHmsString(upgrade.adSkipTimeDuration));
-  textTimeFreeSkip->Text(foundation::ToHmsString(upgrade.adSkipTimeDuration));
+  const std::string saved = ui::SavedTimeText(upgrade.adSkipTimeDuration, seconds);
+  textTimeSkip->Text(saved);
+  textTimeFreeSkip->Text(saved);
   timerProgressImg->FillAmount(1 - seconds / upgrade.durationS);
   ShowReady(false);
 }

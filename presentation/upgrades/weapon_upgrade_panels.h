@@ -9,8 +9,9 @@ namespace economy {
 class ICurrencyService;
 }
 namespace ecs {
+class GameContext;
 class WeaponEntity;
-}
+}  // namespace ecs
 namespace engine {
 class Button;
 class Image;
@@ -60,10 +61,12 @@ class WeaponUpgradeFloatingUiView final : public AWeaponUpgradePanel {
  protected:
   void Subscribe(ecs::FloatingUiEntity& entity, engine::SubscriptionSet& unsubscribe) override;
   void OnShow() override;
+  void OnHide() override;
 
  private:
   void Refresh();
   void ShowPrice();
+  void ShowAffordable();
   void Upgrade();
 
   void OnBeginInteract(ecs::GameEntity&, const core::Uid&) { Refresh(); }
@@ -74,6 +77,8 @@ class WeaponUpgradeFloatingUiView final : public AWeaponUpgradePanel {
 
   ecs::WeaponContext* _weapons = nullptr;
   economy::ICurrencyService* _currencyService = nullptr;
+  ecs::GameContext* _game = nullptr;
+  engine::SubscriptionSet _playerGoods;  // while it can be seen
 };
 
 // The upgrade under way, and its end. An advertisement makes it shorter; in a tutorial that is

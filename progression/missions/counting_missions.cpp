@@ -24,7 +24,7 @@ namespace {
 
 void NameProduct(ecs::MissionEntity& mission, const CurrencyAmount& product) {
   mission.ReplaceCaption(
-      engine::Format(mission.Data()->Value->captionTemplate, config::GetName(product)));
+      engine::Format(mission.Data()->Value->captionTemplate, config::GetNameInText(product)));
 }
 
 }  // namespace

@@ -149,6 +149,48 @@ TEST_F(PanelsTest, ABetterToolIsPaidOnceAndReplacesTheOld) {
   EXPECT_EQ(upgrade->levelTxt->Text(), "lvl 3");
 }
 
+TEST_F(PanelsTest, WhoWaitsThereSeesWhenHeCanPay) {
+  combat::CreateWeapon(yard->weapons, Crowbar, 1, Player().Uid()->Value);
+  Buy(Shed, 50);
+  Buy(Trader, 40);
+  StandAt(Shed);
+  EXPECT_FALSE(upgrade->upgradeBtn->Interactable());
+  Give({Money, 70});
+  Give({Planks, 6});
+  Run(0.1f);
+  EXPECT_TRUE(upgrade->upgradeBtn->Interactable());
+
+  StandAt(Trader);
+  EXPECT_FALSE(convert->convertBtn->Interactable());
+  Give({Food, 13});
+  Run(0.1f);
+  EXPECT_TRUE(convert->convertBtn->Interactable());
+  EXPECT_EQ(convert->convertSlider->Value(), 3);
+  convert->convertSlider->Value(1);
+  Give({Food, 4});
+  Run(0.1f);
+  EXPECT_EQ(convert->convertSlider->Max(), 4);
+  EXPECT_EQ(convert->convertSlider->Value(), 1) << "as the player chose";
+}
+
+TEST_F(PanelsTest, FullStocksAreTold) {
+  bool isTreeFull = false, isStandFull = false;
+  generator->onFull.Bind([&](bool isFull) { isTreeFull = isFull; });
+  factory->onFull.Bind([&](bool isFull) { isStandFull = isFull; });
+  Buy(Tree, 30);
+  Buy(Stand, 60);
+  EXPECT_TRUE(yard->currencyService.Add(yard->Get(Stand), CurrencyAmount{Food, 9}));
+  Run(3);
+  EXPECT_FALSE(isTreeFull || isStandFull);
+  Run(6);
+  EXPECT_TRUE(isTreeFull);
+  EXPECT_TRUE(isStandFull) << "10 of 11, and 5 more don't fit";
+  yard->Take(Tree, {Food, 10});
+  yard->Take(Stand, {Planks, 5});
+  Run(0.1f);
+  EXPECT_FALSE(isTreeFull || isStandFull);
+}
+
 TEST_F(PanelsTest, PanelsTellWhatIsInStock) {
   Buy(Tree, 30);
   Buy(Stand, 60);

@@ -204,6 +204,9 @@ TEST_F(DecorWindowTest, WhoCantPayLeavesTheSlotFree) {
   currencyService.Add(player, config::CurrencyAmount{Money, 29});
   windows.Open<ui::DecorWindow>(ui::DecorWindowContext{Porch});
   EXPECT_FALSE(view->buttonOrder->Interactable());
+  currencyService.Add(player, config::CurrencyAmount{Money, 1});
+  EXPECT_TRUE(view->buttonOrder->Interactable());
+  currencyService.Sub(player, config::CurrencyAmount{Money, 1});
   view->buttonBackgroundClose->Click();
   EXPECT_FALSE(slot.HasBlueprintId() || slot.HasCountdown() || slot.IsIgnoreInteracting());
   EXPECT_EQ(Held(), 29);

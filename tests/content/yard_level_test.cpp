@@ -36,8 +36,8 @@ TEST(YardLevel, HoldsWhatTheTablesSpeakOf) {
   const struct {
     const char* name;
     int count;
-  } garbage[] = {{"leaves", 8},       {"crate", 8}, {"rubble", 8},
-                 {"gardenCrate", 10}, {"scrap", 6}, {"concrete", 5}, {"parkLeaves", 8}};
+  } garbage[] = {{"leaves", 8}, {"crate", 8},    {"rubble", 8},    {"gardenCrate", 10},
+                 {"scrap", 6},  {"concrete", 5}, {"parkLeaves", 8}};
   for (const auto& [name, count] : garbage) {
     for (int i = 1; i <= count; ++i) expected.push_back(engine::Format("{0}{1}", name, i));
   }

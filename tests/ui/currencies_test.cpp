@@ -7,7 +7,9 @@
 #include "runtime/di/container_builder.h"
 #include "tests/economy/economy_fixture.h"
 #include "ui/currencies/currencies_controller.h"
+#include "ui/currencies/currency_source_detector.h"
 #include "ui/currencies/required_currencies_view.h"
+#include "ui/framework/closable_views.h"
 #include "ui/widgets/smooth_value_text.h"
 
 namespace ui {
@@ -136,6 +138,35 @@ struct Sources : economy::ICurrencySourceService {
   foundation::GlobalId pinged;
   std::function<void()> complete;
 };
+
+struct Shop : UiView, IClosableBackgroundView {
+  engine::Ref<engine::Button> CloseBackgroundBtn() const override { return background; }
+  engine::Ref<engine::Button> background;
+};
+
+TEST_F(CurrenciesTest, ATappedPriceLeadsToItsSourceAndClosesTheWindow) {
+  auto& shop = NewElement("Shop").AddComponent<Shop>();
+  shop.background = NewElement("Background", &shop.Owner()).AddComponent<engine::Button>();
+  int closed = 0;
+  (void)shop.background->OnClick().Subscribe([&] { ++closed; });
+  auto& price = NewPrice<PriceUiView>();
+  price.SetParent(shop.Owner());
+  price.Set({Stone, 3});
+  auto& detector = price.Owner().AddComponent<UiCurrencySourceDetector>();
+  detector.priceView = price;
+  Sources sources;
+  di::ContainerBuilder builder;
+  builder.AddInstance<economy::ICurrencySourceService>(sources);
+  const auto container = builder.Build();
+  detector.InjectMembers(*container);
+
+  detector.OnPointerClick({});
+  EXPECT_EQ(sources.pinged, Stone);
+  EXPECT_EQ(closed, 0) << "there is nothing to see";
+  sources.hasSource = true;
+  detector.OnPointerClick({});
+  EXPECT_EQ(closed, 1);
+}
 
 TEST_F(CurrenciesTest, WhatIsLackingFollowsBothWallets) {
   AddPlayer();

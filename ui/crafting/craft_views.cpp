@@ -1,6 +1,7 @@
 #include "ui/crafting/craft_views.h"
 
 #include "engine/ui/button.h"
+#include "engine/ui/label.h"
 #include "runtime/contexts/craft_entity.h"
 #include "ui/game/timer_ui_view.h"
 #include "ui/widgets/ui_smart_button.h"
@@ -62,7 +63,11 @@ void CraftItemView::OnOrderComplete(ecs::CraftEntity&) {
 }
 
 void CraftItemView::OnOrderProgress(ecs::CraftEntity& order, float progress) {
-  timerUiView->Refresh(order.HasCountdown() ? order.Countdown()->Seconds : 0, progress);
+  const float seconds = order.HasCountdown() ? order.Countdown()->Seconds : 0;
+  timerUiView->Refresh(seconds, progress);
+  const std::string saved = SavedTimeText(adSkipTimeDuration, seconds);
+  textButtonTimeSkip->Text(saved);
+  textButtonTimeFreeSkip->Text(saved);
 }
 
 }  // namespace ui

@@ -5,13 +5,13 @@
 #include "foundation/global_id.h"
 #include "ui/currencies/price_ui_view.h"
 #include "ui/framework/animated_ui_view.h"
+#include "ui/framework/closable_views.h"
 #include "ui/framework/view_collections.h"
 
 namespace ecs {
 class CraftEntity;
 }
 namespace engine {
-class Button;
 class CanvasGroup;
 }  // namespace engine
 
@@ -25,6 +25,8 @@ class CraftItemView final : public AnimatedUiView {
   foundation::GlobalId Id;
   // Time is skipped for free then.
   bool IsTutorial = false;
+  // Seconds that an advertisement saves.
+  float adSkipTimeDuration = 0;
 
   engine::Ref<engine::Button> buttonCraft, buttonFreeSkip, buttonClaim;
   engine::Ref<UiRewardedSmartButton> buttonSkip;
@@ -63,12 +65,14 @@ class CraftItemView final : public AnimatedUiView {
 
 class CraftItemViewCollection final : public UiListCollection<CraftItemView> {};
 
-class CraftUiView final : public AnimatedUiView {
+class CraftUiView final : public AnimatedUiView, public IClosableBackgroundView {
  public:
   engine::Ref<engine::CanvasGroup> rootCanvasGroup;
   engine::Ref<engine::Button> buttonBackgroundClose, buttonClose;
   engine::Ref<CraftItemViewCollection> craftItemViewCollection;
   engine::Ref<engine::SceneObject> rootNothing;  // shown when there is nothing to craft
+
+  engine::Ref<engine::Button> CloseBackgroundBtn() const override { return buttonBackgroundClose; }
 };
 
 }  // namespace ui

@@ -4,6 +4,7 @@
 #include "config/currency_assets.h"
 #include "economy/crafting/crafting.h"
 #include "economy/currency_service.h"
+#include "economy/player_goods.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/label.h"
@@ -56,9 +57,7 @@ void CraftUiViewController::CreateCraftsItems() {
     }
     item.priceUiViewResult->Set(recipe.outCurrency);
     item.textButtonTimeCraft->Text(foundation::ToHmsString(recipe.produceTimeSeconds));
-    const std::string skipped = foundation::ToHmsString(recipe.adSkipTimeDuration);
-    item.textButtonTimeSkip->Text(skipped);
-    item.textButtonTimeFreeSkip->Text(skipped);
+    item.adSkipTimeDuration = recipe.adSkipTimeDuration;
 
     item.buttonSkip->SetPlace(std::string(AdPlaces::SKIP_TIME_CRAFT_REW));
     (void)item.buttonCraft->OnClick().Subscribe([this, &item] { OnCraftClick(item); });
@@ -79,6 +78,9 @@ void CraftUiViewController::SetTutorialState(bool isTutorial) {
 void CraftUiViewController::OnShow() {
   View().rootCanvasGroup->Interactable(true);
   UpdateItems();
+  _playerGoods.Clear();
+  _playerGoods.Add(
+      economy::WatchPlayerGoods(_game, _currencyService, [this] { UpdateAvailability(); }));
 }
 
 void CraftUiViewController::UpdateItems() {

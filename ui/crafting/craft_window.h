@@ -44,6 +44,7 @@ class CraftUiViewController final : public UiController<CraftUiView>, public di:
 
  protected:
   void OnShow() override;
+  void OnHide() override { _playerGoods.Clear(); }
 
  private:
   void CreateCraftsItems();
@@ -64,6 +65,7 @@ class CraftUiViewController final : public UiController<CraftUiView>, public di:
   economy::ICurrencyService& _currencyService;
   IGameWindowController& _windows;
   services::IAdsService& _adsService;
+  engine::SubscriptionSet _playerGoods;  // while the window is open
 };
 
 class CraftWindow final : public AGameWindow {

@@ -10,7 +10,7 @@ class ICurrencySourceService;
 
 namespace ui {
 
-// Whoever taps a price is shown where to get its currency.
+// Whoever taps a price is shown where to get its currency. The window that he looked at closes.
 class UiCurrencySourceDetector final : public engine::Component,
                                        public engine::PointerHandler,
                                        public di::IInjectable {

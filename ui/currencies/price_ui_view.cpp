@@ -27,6 +27,7 @@ void PriceUiView::Set(const config::CurrencyAmount& amount) {
 
 void PriceUiView::SetExist(bool isExist) {
   if (useColor) priceAmountTxt->Color(isExist ? existColor : notEnoughColor);
+  onExist.Invoke(isExist);
 }
 
 void PriceUiView::SetDefault() {

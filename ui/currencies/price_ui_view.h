@@ -28,8 +28,11 @@ class PriceUiView : public UiView {
   engine::Color existColor{0, 1, 0}, notEnoughColor{1, 0, 0};
   // When the amount becomes something or nothing; the first one always tells.
   engine::TemplateEvent<> onGreaterZero, onZero;
+  // Whether there is enough, each time that is told.
+  engine::TemplateEvent<bool> onExist;
 
   foundation::GlobalId CurrencyId() const { return _currencyId; }
+  config::CurrencyAmount Amount() const { return {_currencyId, _prevAmount.value_or(0)}; }
   bool IsZero() const { return _prevAmount == 0; }
   // Short, as in "1.2K".
   void Set(const config::CurrencyAmount& amount);

@@ -3,8 +3,10 @@
 #include "config/assets_base.h"
 #include "config/blueprint_base.h"
 #include "config/decor_slot_base.h"
+#include "config/player_level_base.h"
 #include "economy/blueprints.h"
 #include "economy/currency_service.h"
+#include "economy/player_goods.h"
 #include "engine/log.h"
 #include "engine/transform.h"
 #include "engine/ui/button.h"
@@ -60,6 +62,7 @@ void DecorUiController::OnShow() {
     _cameraOperation = _cameraService.CreateAction(*look->Value);
   }
   UpdateItems();
+  _playerGoods.Add(economy::WatchPlayerGoods(_game, _currencyService, [this] { UpdatePrices(); }));
   SetChooseDecorFloatingUiActive(false);
 }
 
@@ -67,6 +70,7 @@ void DecorUiController::OnHide() {
   if (!std::exchange(_isOpen, false)) return;
   if (_cameraOperation) std::exchange(_cameraOperation, nullptr)->Dispose();
   _selection.Clear();
+  _playerGoods.Clear();
   HidePreview();
   SetChooseDecorFloatingUiActive(true);
   ShowPlayer(true);
@@ -93,17 +97,35 @@ void DecorUiController::UpdateItems() {
     const BlueprintVo& blueprint = _blueprintBase.Get(id);
     DecorItemView& item = items.Create();
     item.SetData(blueprint);
-    for (size_t i = 0; i < item.prices->Count(); ++i) {
-      (*item.prices)[i].SetExist(_currencyService.PlayerHas(blueprint.costAmounts[i]));
-    }
     item.SetLockedState(!economy::HasLearned(_blueprints, id));
+    item.SetLockedLevel(FindLevel(id));
     item.toggle->Group(View().toggleGroup);
     item.toggle->IsOn(false);
     _selection.Add(item.toggle->State().Subscribe([this, &blueprint](bool isOn) {
       if (isOn) Select(blueprint);
     }));
   }
+  UpdatePrices();
   if (items.Count() > 0) items[0].toggle->IsOn(true);
+}
+
+void DecorUiController::UpdatePrices() {
+  for (const auto& item : *View().decorItemCollection) {
+    for (const auto& price : *item->prices) {
+      price->SetExist(_currencyService.PlayerHas(price->Amount()));
+    }
+  }
+  if (_selected) View().ShowOrder(_selected->orderTimeS, CanOrder());
+}
+
+int32_t DecorUiController::FindLevel(foundation::GlobalId blueprintId) const {
+  if (!_playerLevelBase) return 0;
+  int32_t level = 1;
+  for (const config::PlayerLevelVo& passed : _playerLevelBase->GetAllLevelsData()) {
+    ++level;
+    if (std::ranges::count(passed.blueprintRewardID, blueprintId)) return level;
+  }
+  return 0;
 }
 
 void DecorUiController::Select(const BlueprintVo& blueprint) {

@@ -7,6 +7,7 @@
 namespace config {
 class IBlueprintBase;
 class IDecorSlotBase;
+class IPlayerLevelBase;
 }  // namespace config
 namespace economy {
 class ICurrencyService;
@@ -41,7 +42,8 @@ class DecorUiController final : public UiController<DecorUiView>, public di::IIn
                     const config::IBlueprintBase& blueprintBase,
                     const config::IDecorSlotBase& decorSlotBase,
                     IGameWindowController& gameWindowController,
-                    world::ICameraService& cameraService, services::IAdsService& adsService)
+                    world::ICameraService& cameraService, services::IAdsService& adsService,
+                    const config::IPlayerLevelBase* playerLevelBase)
       : _game(game),
         _blueprints(blueprints),
         _floatingUi(floatingUi),
@@ -51,7 +53,8 @@ class DecorUiController final : public UiController<DecorUiView>, public di::IIn
         _decorSlotBase(decorSlotBase),
         _gameWindowController(gameWindowController),
         _cameraService(cameraService),
-        _adsService(adsService) {}
+        _adsService(adsService),
+        _playerLevelBase(playerLevelBase) {}
 
   void Initialize() override;
   void SetDecorSlot(foundation::GlobalId decorSlotId) { _currentDecorSlotId = decorSlotId; }
@@ -64,6 +67,9 @@ class DecorUiController final : public UiController<DecorUiView>, public di::IIn
   // Null when the level has none of this id.
   ecs::GameEntity* FindSlot() const;
   void UpdateItems();
+  void UpdatePrices();
+  // With which a piece of furniture is learned, or 0.
+  int32_t FindLevel(foundation::GlobalId blueprintId) const;
   void Select(const config::BlueprintVo& blueprint);
   void ShowPreview(const config::BlueprintVo& blueprint);
   void HidePreview();
@@ -84,10 +90,11 @@ class DecorUiController final : public UiController<DecorUiView>, public di::IIn
   IGameWindowController& _gameWindowController;
   world::ICameraService& _cameraService;
   services::IAdsService& _adsService;
+  const config::IPlayerLevelBase* _playerLevelBase;  // may be missing
 
   foundation::GlobalId _currentDecorSlotId;
   const config::BlueprintVo* _selected = nullptr;
-  engine::SubscriptionSet _selection;
+  engine::SubscriptionSet _selection, _playerGoods;
   engine::Ref<presentation::FurnitureModel> _preview;
   std::shared_ptr<world::CameraOperation> _cameraOperation;
   bool _isOpen = false;

@@ -3,6 +3,7 @@
 #include "config/assets_base.h"
 #include "config/blueprint_base.h"
 #include "config/currency_assets.h"
+#include "engine/text.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -28,6 +29,10 @@ void DecorItemView::SetData(const config::BlueprintVo& blueprint) {
   for (const config::CurrencyAmount& amount : blueprint.costAmounts) prices->Create().Set(amount);
 }
 
+void DecorItemView::SetLockedLevel(int32_t level) {
+  lockedText->Text(level > 0 ? engine::Format("At level {0}", level) : "Not learned");
+}
+
 void DecorItemCollection::OnViewCreated(DecorItemView& item) {
   UiPooledCollection::OnViewCreated(item);
   AddAudioEvents(item);
@@ -37,7 +42,7 @@ void DecorItemCollection::OnViewCreated(DecorItemView& item) {
 void DecorUiView::ShowOrder(float seconds, bool isPossible) {
   orderTimerGo->SetActive(seconds > 0);
   orderBuyNowGo->SetActive(seconds <= 0);
-  orderTimeTxt->Text(foundation::TimeSpanToFormattedString(foundation::ToTimeSpan(seconds)));
+  orderTimeTxt->Text(foundation::ToHmsString(seconds));
   SetAvailable(*buttonOrder, isPossible);
   SetAvailable(*buttonBuyOrder, isPossible);
 }

@@ -4,12 +4,12 @@
 
 #include "ui/currencies/price_ui_view.h"
 #include "ui/framework/animated_ui_view.h"
+#include "ui/framework/closable_views.h"
 
 namespace config {
 struct BlueprintVo;
 }
 namespace engine {
-class Button;
 class Image;
 class Label;
 class Toggle;
@@ -25,10 +25,13 @@ class DecorItemView final : public UiView {
   engine::Ref<engine::Label> currencyTxt;
   engine::Ref<PriceUiViewCollection> prices;
   engine::Ref<engine::SceneObject> lockedState;
+  engine::Ref<engine::Label> lockedText;
   engine::Ref<engine::Toggle> toggle;  // marks the selected one
 
   void SetData(const config::BlueprintVo& blueprint);
   void SetLockedState(bool isLocked) { lockedState->SetActive(isLocked); }
+  // When it will be learned; 0 when no level teaches it.
+  void SetLockedLevel(int32_t level);
 };
 
 class DecorItemCollection final : public UiPooledCollection<DecorItemView> {
@@ -36,7 +39,7 @@ class DecorItemCollection final : public UiPooledCollection<DecorItemView> {
   void OnViewCreated(DecorItemView& item) override;
 };
 
-class DecorUiView final : public AnimatedUiView {
+class DecorUiView final : public AnimatedUiView, public IClosableBackgroundView {
  public:
   engine::Ref<engine::Button> buttonBackgroundClose;
   engine::Ref<engine::Button> buttonOrder, buttonBuyOrder;  // to wait for it, or to get it at once
@@ -46,6 +49,7 @@ class DecorUiView final : public AnimatedUiView {
   engine::Ref<DecorItemCollection> decorItemCollection;
 
   void ShowOrder(float seconds, bool isPossible);
+  engine::Ref<engine::Button> CloseBackgroundBtn() const override { return buttonBackgroundClose; }
 };
 
 }  // namespace ui

@@ -25,8 +25,19 @@ void WeaponUpgradeInfoUiController::SetArgs(const WeaponUpdateInfoWindowArgs& ar
   View().weaponIcon->Sprite(config::IconAssets::Get(current->icon));
   View().captionLevelOldTxt->Text(foundation::ToFormatNumber(args.Level - 1));
   View().captionLevelNewTxt->Text(foundation::ToFormatNumber(args.Level));
-  View().captionDamageOldTxt->Text(engine::ToText(previous->dps));
-  View().captionDamageNewTxt->Text(engine::ToText(current->dps));
+  // A broom sweeps no harder, but wider.
+  const bool isStronger = current->dps != previous->dps;
+  View().captionDamageTxt->Text(isStronger ? "Strength" : "Reach");
+  View().captionDamageOldTxt->Text(engine::ToText(isStronger ? previous->dps : Reach(*previous)));
+  View().captionDamageNewTxt->Text(engine::ToText(isStronger ? current->dps : Reach(*current)));
+}
+
+float WeaponUpgradeInfoUiController::Reach(const config::WeaponLevelVo& level) const {
+  const config::AimVo* aim = _weaponsBase.TryGetAim(level.aimId);
+  if (!aim || aim->parametersJson.empty()) return 0;
+  const engine::Json measures = engine::Json::Parse(aim->parametersJson);
+  const engine::Json& reach = measures["radiusMax"];
+  return reach.IsNumber() ? static_cast<float>(reach.AsNumber()) : 0;
 }
 
 void WeaponUpgradeInfoUiController::CloseWindow() {

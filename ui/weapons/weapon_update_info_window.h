@@ -30,6 +30,7 @@ class WeaponUpgradeInfoUiView final : public AnimatedUiView,
   engine::Ref<engine::Button> okBtn, backgroundBtn, closeBtn;
   engine::Ref<engine::Label> captionLevelOldTxt, captionLevelNewTxt, captionDamageOldTxt,
       captionDamageNewTxt;
+  engine::Ref<engine::Label> captionDamageTxt;  // what these two tell
 
   engine::Ref<engine::Button> CloseBtn() const override { return closeBtn; }
   engine::Ref<engine::Button> CloseBackgroundBtn() const override { return backgroundBtn; }
@@ -38,14 +39,19 @@ class WeaponUpgradeInfoUiView final : public AnimatedUiView,
 class WeaponUpgradeInfoUiController final : public UiController<WeaponUpgradeInfoUiView>,
                                             public di::IInitializable {
  public:
-  explicit WeaponUpgradeInfoUiController(IGameWindowController& windows) : _windows(windows) {}
+  WeaponUpgradeInfoUiController(IGameWindowController& windows, const config::IWeaponsBase& weapons)
+      : _windows(windows), _weaponsBase(weapons) {}
 
   void Initialize() override;
   void SetArgs(const WeaponUpdateInfoWindowArgs& args);
   void CloseWindow();
 
  private:
+  // How far the tool works, or 0.
+  float Reach(const config::WeaponLevelVo& level) const;
+
   IGameWindowController& _windows;
+  const config::IWeaponsBase& _weaponsBase;
 };
 
 class WeaponUpdateInfoWindow final : public AGameWindow,
