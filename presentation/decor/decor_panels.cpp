@@ -85,7 +85,7 @@ void DecorTimerFloatingUi::OnOrdered(ecs::GameEntity& slot,
                                      const foundation::GlobalId& blueprintId) {
   const config::BlueprintVo* order = _blueprintBase->TryGet(blueprintId);
   if (!order || slot.IsComplete()) return;
-  ShowReady(false);
+  ShowReady(false, order->reduceTimePerAdS > 0);
   iconImg->Sprite(config::IconAssets::Get(order->icon));
 }
 
@@ -109,12 +109,12 @@ void DecorTimerFloatingUi::OnCountdownRemoved(ecs::GameEntity& slot) {
   ShowReady(true);
 }
 
-void DecorTimerFloatingUi::ShowReady(bool isReady) {
+void DecorTimerFloatingUi::ShowReady(bool isReady, bool canSkip) {
   const bool isTutorial = _missions->IsTutorialActive();
   unpackBtn->Owner().SetActive(isReady);
   timerProgressGo->SetActive(!isReady);
-  speedUpFreeBtn->Owner().SetActive(!isReady && isTutorial);
-  speedUpBtn->Owner().SetActive(!isReady && !isTutorial);
+  speedUpFreeBtn->Owner().SetActive(canSkip && isTutorial);
+  speedUpBtn->Owner().SetActive(canSkip && !isTutorial);
 }
 
 void DecorTimerFloatingUi::Unpack() {

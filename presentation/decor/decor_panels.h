@@ -72,7 +72,7 @@ class DecorTimerFloatingUi final : public FloatingUiView, public di::IInjectable
   void OnCountdown(ecs::GameEntity& slot, float seconds);
   void OnCountdownRemoved(ecs::GameEntity& slot);
   void OnComplete(ecs::GameEntity&) { Hide(); }
-  void ShowReady(bool isReady);
+  void ShowReady(bool isReady, bool canSkip = false);
   void Unpack();
   void SpeedUp();
 

@@ -166,8 +166,9 @@ bool WeaponUpgradeTimerFloatingUiView::TryShow() {
 void WeaponUpgradeTimerFloatingUiView::ShowReady(bool isReady) {
   claimBtn->Owner().SetActive(isReady);
   timerProgressGo->SetActive(!isReady);
-  speedUpFreeBtn->Owner().SetActive(!isReady && _isTutorial);
-  speedUpBtn->Owner().SetActive(!isReady && !_isTutorial);
+  const bool canSkip = !isReady && _upgradeInfo.Upgrade.adSkipTimeDuration > 0;
+  speedUpFreeBtn->Owner().SetActive(canSkip && _isTutorial);
+  speedUpBtn->Owner().SetActive(canSkip && !_isTutorial);
 }
 
 void WeaponUpgradeTimerFloatingUiView::OnCountdown(ecs::GameEntity&, float seconds) {

@@ -34,8 +34,9 @@ void CraftItemView::SetProgressState() {
   timerUiView->Show();
   buttonCraft->Owner().SetActive(false);
   buttonClaim->Owner().SetActive(false);
-  buttonSkip->Owner().SetActive(!IsTutorial);
-  buttonFreeSkip->Owner().SetActive(IsTutorial);
+  const bool canSkip = adSkipTimeDuration > 0;
+  buttonSkip->Owner().SetActive(canSkip && !IsTutorial);
+  buttonFreeSkip->Owner().SetActive(canSkip && IsTutorial);
   rootDone->SetActive(false);
 }
 

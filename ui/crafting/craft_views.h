@@ -25,7 +25,7 @@ class CraftItemView final : public AnimatedUiView {
   foundation::GlobalId Id;
   // Time is skipped for free then.
   bool IsTutorial = false;
-  // Seconds that an advertisement saves.
+  // Seconds that an advertisement saves; none where waits are too short for one.
   float adSkipTimeDuration = 0;
 
   engine::Ref<engine::Button> buttonCraft, buttonFreeSkip, buttonClaim;
