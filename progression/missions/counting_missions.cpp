@@ -120,26 +120,37 @@ void PlaceDecorInSlotMission::Initialize() {
     if (!slot) throw MissionInitializationException("No decor slot entity");
     _slots.emplace_back(*slot);
   }
-  for (const auto& slot : _slots) {
-    subscriptions.Add(slot.Get()->SubscribeBlueprintId(
-        Bind<&PlaceDecorInSlotMission::OnBlueprintId>(this), false));
-  }
   UpdateProgress(Mission(), 0, static_cast<int>(_slots.size()));
   RefreshTarget();
 }
 
+// What asks for an order comes first, then what can be unpacked, then what is still being made.
 void PlaceDecorInSlotMission::RefreshTarget() {
-  TryRemoveTarget(Mission());
-  world::EntityList empty;
+  enum { Free, Delivered, Ordered, Furnished };
+  const auto stageOf = [](const GameEntity* slot) {
+    if (!slot || slot->IsComplete()) return Furnished;
+    if (!slot->HasBlueprintId()) return Free;
+    return slot->HasCountdown() ? Ordered : Delivered;
+  };
+  auto next = Furnished;
+  for (const auto& slot : _slots) next = std::min(next, stageOf(slot.Get()));
+  if (next == Furnished) return TryRemoveTarget(Mission());
+
+  world::EntityList candidates;
   for (const auto& slot : _slots) {
-    if (GameEntity* entity = slot.Get(); entity && !entity->HasBlueprintId()) {
-      empty->push_back(entity);
-    }
+    GameEntity* entity = slot.Get();
+    if (stageOf(entity) != next) continue;
+    // Not to and fro between places that are equally good.
+    if (Mission().HasTargetUid() && Mission().TargetUid()->Value == entity->Uid()->Value) return;
+    candidates->push_back(entity);
   }
-  if (const GameEntity* nearest = GetNearestEntity(_game, *empty)) SetTarget(Mission(), *nearest);
+  if (const GameEntity* nearest = GetNearestEntity(_game, *candidates)) {
+    SetTarget(Mission(), *nearest);
+  }
 }
 
 void PlaceDecorInSlotMission::Execute() {
+  RefreshTarget();
   const int completed = static_cast<int>(std::ranges::count_if(_slots, [](const auto& slot) {
     const GameEntity* entity = slot.Get();
     return entity && entity->IsComplete();

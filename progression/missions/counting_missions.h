@@ -99,7 +99,6 @@ class PlaceDecorInSlotMission final : public AMission {
   void Execute() override;
 
  private:
-  void OnBlueprintId(ecs::GameEntity&, const foundation::GlobalId&) { RefreshTarget(); }
   void RefreshTarget();
 
   ecs::GameContext& _game;

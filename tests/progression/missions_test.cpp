@@ -327,6 +327,29 @@ TEST_F(MissionsTest, GarbageCountsWhenItIsGone) {
   EXPECT_TRUE(Current().IsComplete()) << "its rule was content";
 }
 
+TEST_F(MissionsTest, FurnitureIsPointedAtUntilItStands) {
+  GameEntity &table = Add(50, 4), &chair = Add(51, 2);
+  Define("dine", EMissionType::PlaceDecorInSlot, config::PlaceDecorInSlotParams{{50, 51}});
+  Start();
+  const auto target = [&] {
+    Frame();
+    return Current().HasTargetUid() ? Current().TargetUid()->Value : core::Uid::Empty;
+  };
+  EXPECT_EQ(target(), chair.Uid()->Value) << "the nearest";
+  chair.AddBlueprintId(60);
+  chair.AddCountdown(5);
+  EXPECT_EQ(target(), table.Uid()->Value) << "nothing is ordered for it";
+  table.AddBlueprintId(61);
+  EXPECT_EQ(target(), table.Uid()->Value) << "to be unpacked";
+  table.IsComplete(true);
+  EXPECT_EQ(target(), chair.Uid()->Value) << "still being made";
+  chair.RemoveCountdown();
+  EXPECT_EQ(target(), chair.Uid()->Value);
+  chair.IsComplete(true);
+  EXPECT_EQ(target(), core::Uid::Empty);
+  EXPECT_TRUE(Current().IsComplete());
+}
+
 TEST_F(MissionsTest, CollectingGoesOnFromTheSavedShare) {
   GameEntity& saw = Add(Saw);
   GameEntity& stock = Add(21);
