@@ -79,10 +79,22 @@ GameEntity* GarbageCurrencySourceLocator::TryLocate(const GameEntity& character,
   return FindNearest(character, *candidates);
 }
 
+GameEntity* LootCurrencySourceLocator::TryLocate(const GameEntity& character, GlobalId currencyId) {
+  world::EntityList candidates;
+  for (GameEntity& pile : _game.GetGroup(ecs::GameMatcher::CurrencyLoot()).GetEntities()) {
+    if (pile.CurrencyLoot()->Value.id == currencyId && pile.HasPosition() &&
+        !pile.IsIgnoreInteracting() && !pile.IsDestroyed()) {
+      candidates->push_back(&pile);
+    }
+  }
+  return FindNearest(character, *candidates);
+}
+
 BOUND_AS(ConverterCurrencySourceLocator, ICurrencySourceLocator)
 BOUND_AS(CraftCurrencySourceLocator, ICurrencySourceLocator)
 BOUND_AS(FactoryCurrencySourceLocator, ICurrencySourceLocator)
 BOUND_AS(GarbageCurrencySourceLocator, ICurrencySourceLocator)
 BOUND_AS(GeneratorCurrencySourceLocator, ICurrencySourceLocator)
+BOUND_AS(LootCurrencySourceLocator, ICurrencySourceLocator)
 
 }  // namespace economy

@@ -124,4 +124,14 @@ class GarbageCurrencySourceLocator final : public ICurrencySourceLocator {
   const config::IAttributesBase& _attributesBase;
 };
 
+// What lies about.
+class LootCurrencySourceLocator final : public ICurrencySourceLocator {
+ public:
+  explicit LootCurrencySourceLocator(ecs::GameContext& game) : _game(game) {}
+  ecs::GameEntity* TryLocate(const ecs::GameEntity& character, GlobalId currencyId) override;
+
+ private:
+  ecs::GameContext& _game;
+};
+
 }  // namespace economy

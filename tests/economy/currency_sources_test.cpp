@@ -62,9 +62,13 @@ struct CurrencySourcesTest : TemporaryDataFolder, EconomyTest {
   ConverterCurrencySourceLocator converterLocator{game, converters};
   FactoryCurrencySourceLocator factoryLocator{game, factories};
   GeneratorCurrencySourceLocator generatorLocator{game, generators};
+  LootCurrencySourceLocator lootLocator{game};
   Preview camera;
   CurrencySourceService service{
-      game, contexts.Marker(), camera, {&converterLocator, &factoryLocator, &generatorLocator}};
+      game,
+      contexts.Marker(),
+      camera,
+      {&converterLocator, &factoryLocator, &generatorLocator, &lootLocator}};
   GameEntity& player = AddPlayer();
 };
 
@@ -85,6 +89,16 @@ TEST_F(CurrencySourcesTest, OnlyWhatYieldsItIsProposed) {
   tree.IsLocked(true);
   bushes.ReplacePosition({-60, 0, 0});
   EXPECT_EQ(service.GetNearestSourceEntity(player, IdNamed("food")), &tree) << "no way leads there";
+}
+
+TEST_F(CurrencySourcesTest, WhatLiesAboutIsASourceToo) {
+  GameEntity& planks = game.CreateEntity();
+  planks.AddPosition({3, 0, 0});
+  planks.AddCurrencyLoot({IdNamed("planks"), 2});
+  EXPECT_EQ(service.GetNearestSourceEntity(player, IdNamed("tiles")), nullptr);
+  EXPECT_EQ(service.GetNearestSourceEntity(player, IdNamed("planks")), &planks);
+  Build("sawmill", 5).IsLocked(false);
+  EXPECT_NE(service.GetNearestSourceEntity(player, IdNamed("planks")), &planks) << "makes more";
 }
 
 TEST_F(CurrencySourcesTest, ASourceIsMarkedWhileTheCameraShowsIt) {
