@@ -13,7 +13,7 @@ void PackText(ActionVo& action) {
     if constexpr (std::is_same_v<decltype(args), NoArgs>) {
       action.args.clear();
     } else {
-      ReadDesign(engine::Json::Parse(action.args), args);
+      ReadWholeDesign(engine::Json::Parse(action.args), args);
       action.args = Pack(args);
     }
   });

@@ -50,9 +50,32 @@ GlobalId IdNamed(std::string_view name) {
   return number;
 }
 
+bool IsIdName(std::string_view name) {
+  return Names().ids.Contains(name);
+}
+
 std::string NameOfId(GlobalId id) {
   const std::string* name = Names().names.Find(id);
   return name ? *name : id.ToString();
+}
+
+TolerantReading*& detail::Tolerance() {
+  static TolerantReading* current = nullptr;
+  return current;
+}
+
+TolerantReading::TolerantReading() {
+  detail::Tolerance() = this;
+}
+TolerantReading::~TolerantReading() {
+  detail::Tolerance() = nullptr;
+}
+
+void detail::RefuseUnread(const engine::UnreadMembers& unread) {
+  if (!Tolerance()) return unread.Refuse();
+  for (const std::string& place : unread.Places()) {
+    Tolerance()->mistakes.emplace_back("the record has no such member", place);
+  }
 }
 
 void detail::ReadId(const Json& json, GlobalId& id) {
@@ -80,14 +103,6 @@ Json detail::WriteAmounts(const Amounts& amounts) {
     members.emplace_back(NameOfId(amount.id), amount.value);
   }
   return members;
-}
-
-void detail::DesignFieldReader::RefuseOthers() const {
-  for (const auto& [name, value] : json.Members()) {
-    if (std::ranges::find(known, name) == known.end()) {
-      throw JsonException("the record has no such member", name);
-    }
-  }
 }
 
 }  // namespace config

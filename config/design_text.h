@@ -27,13 +27,45 @@ namespace config {
 
 // By name or number. Throws JsonException for a name that nobody has.
 foundation::GlobalId IdNamed(std::string_view name);
+bool IsIdName(std::string_view name);
 // Its number when it has no name.
 std::string NameOfId(foundation::GlobalId id);
 
+namespace detail {
+void RefuseUnread(const engine::UnreadMembers& unread);
+}
+
 template <class T>
 void ReadDesign(const engine::Json& json, T& value);
+// Throws for members that the record doesn't have, too.
+template <class T>
+void ReadWholeDesign(const engine::Json& json, T& value) {
+  const engine::UnreadMembers unread(json);
+  ReadDesign(json, value);
+  detail::RefuseUnread(unread);
+}
 template <class T>
 engine::Json WriteDesign(const T& value);
+
+// While one exists, mistakes cost the record that has them instead of being thrown: its entry in a
+// map is left out, its place in a list is kept (StandIn). Outside of those the member alone is
+// lost.
+class TolerantReading {
+ public:
+  TolerantReading();
+  ~TolerantReading();
+  TolerantReading(const TolerantReading&) = delete;
+  TolerantReading& operator=(const TolerantReading&) = delete;
+
+  std::vector<engine::JsonException> mistakes;
+  int depth = 0;  // of records in maps and lists
+};
+
+// What takes the place of an unreadable record: levels are like those before them.
+template <class T>
+T StandIn(const std::vector<T>& before) {
+  return before.empty() ? T() : before.back();
+}
 
 // ---- how it works ----
 
@@ -56,6 +88,39 @@ void ReadId(const engine::Json& json, foundation::GlobalId& id);
 void ReadAmounts(const engine::Json& json, Amounts& amounts);
 engine::Json WriteAmounts(const Amounts& amounts);
 
+template <class T>
+inline constexpr bool IsRecord = std::is_class_v<T> && !std::same_as<T, foundation::GlobalId> &&
+                                 !std::same_as<T, CurrencyAmount> && !std::same_as<T, std::string>;
+
+TolerantReading*& Tolerance();
+void AddPlace(size_t firstMistake, auto place) {
+  auto& mistakes = Tolerance()->mistakes;
+  for (size_t i = firstMistake; i < mistakes.size(); ++i) mistakes[i] = mistakes[i].In(place);
+}
+
+// Reads what stands at a place; mistakes name it. False when one was tolerated.
+template <class F>
+bool ReadAt(auto place, const engine::Json& json, bool isOwnRecord, F&& read) {
+  TolerantReading* const tolerance = Tolerance();
+  const size_t known = tolerance ? tolerance->mistakes.size() : 0;
+  const int depth = tolerance ? tolerance->depth : 0;
+  bool isRead = true;
+  try {
+    if (tolerance && isOwnRecord) ++tolerance->depth;
+    read();
+  } catch (const engine::JsonException& exception) {
+    if (!tolerance || (!isOwnRecord && depth > 0)) throw exception.In(place);
+    tolerance->mistakes.push_back(exception);
+    engine::UnreadMembers::Forget(json);
+    isRead = false;
+  }
+  if (tolerance) {
+    tolerance->depth = depth;
+    AddPlace(known, place);
+  }
+  return isRead;
+}
+
 template <class K>
 void ReadKey(const std::string& text, K& key) {
   if constexpr (std::same_as<K, std::string>) {
@@ -65,23 +130,15 @@ void ReadKey(const std::string& text, K& key) {
   }
 }
 
-// Reads the members a record has, then looks for others.
 struct DesignFieldReader {
   const engine::Json& json;
-  std::vector<std::string_view> known;
 
   template <class T>
   void operator()(std::string_view name, T& field) {
-    known.push_back(name);
     const engine::Json* member = json.Find(name);
     if (!member || member->IsNull()) return;
-    try {
-      ReadDesign(*member, field);
-    } catch (const engine::JsonException& exception) {
-      throw exception.In(name);
-    }
+    ReadAt(name, *member, false, [&] { ReadDesign(*member, field); });
   }
-  void RefuseOthers() const;
 };
 
 struct DesignFieldWriter {
@@ -109,7 +166,7 @@ void ReadDesign(const engine::Json& json, T& value) {
   } else if constexpr (detail::IsMap<T>) {
     value.Clear();
     for (const auto& [name, member] : json.Members()) {
-      try {
+      detail::ReadAt(std::string_view(name), member, true, [&] {
         typename T::key_type key{};
         typename T::mapped_type entry{};
         detail::ReadKey(name, key);
@@ -117,9 +174,7 @@ void ReadDesign(const engine::Json& json, T& value) {
         if (!value.TryAdd(std::move(key), std::move(entry))) {
           throw engine::JsonException("stands there twice");
         }
-      } catch (const engine::JsonException& exception) {
-        throw exception.In(name);
-      }
+      });
     }
   } else if constexpr (std::same_as<T, std::string>) {
     value = json.IsObject() ? json.Write() : json.AsText();
@@ -127,20 +182,21 @@ void ReadDesign(const engine::Json& json, T& value) {
     value = std::make_shared<typename T::element_type>();
     ReadDesign(json, *value);
   } else if constexpr (engine::detail::ListLike<T>) {
-    std::vector<typename T::value_type> list;
-    for (const engine::Json& item : json.Items()) {
-      try {
-        ReadDesign(item, list.emplace_back());
-      } catch (const engine::JsonException& exception) {
-        throw exception.In(list.size() - 1);
+    using Item = typename T::value_type;
+    std::vector<Item> list;
+    for (const engine::Json& json : json.Items()) {
+      Item item{};
+      if (!detail::ReadAt(list.size(), json, detail::IsRecord<Item>,
+                          [&] { ReadDesign(json, item); })) {
+        item = StandIn(list);
       }
+      list.push_back(std::move(item));
     }
     value = T(std::move(list));
   } else if constexpr (std::is_class_v<T>) {
-    json.Members();  // throws when it is no object
-    detail::DesignFieldReader reader{json, {}};
+    json.RequireObject();
+    detail::DesignFieldReader reader{json};
     value.Fields(reader);
-    reader.RefuseOthers();
     if constexpr (detail::HasPackedText<T>) PackText(value);
   } else {
     engine::ReadValue(json, value);

@@ -9,6 +9,12 @@
 
 namespace config {
 
+// Of kinds that only newer versions know.
+struct NoParams {
+  template <class V>
+  void Fields(V&) {}
+};
+
 ID_RECORD(DestroyGarbageGroupParams, ActionId)
 ID_NUMBER_RECORD(UpgradeWeaponParams, WeaponId, Level)
 ID_RECORD(BuildStationParams, StationId)
@@ -66,7 +72,7 @@ auto WithMissionParams(EMissionType type, F&& use) {
     case EMissionType::WeaponLoot:
       return use(WeaponLootParams{});
     default:
-      throw std::out_of_range("No such mission kind");
+      return use(NoParams{});
   }
 }
 

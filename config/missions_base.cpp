@@ -14,15 +14,19 @@ std::string MissionInfoVo::ToString() const {
 }
 
 void PackText(MissionVo& mission) {
-  WithMissionParams(mission.missionType, [&](auto params) {
-    ReadDesign(engine::Json::Parse(mission.parameters), params);
-    mission.parameters = Pack(params);
+  WithMissionParams(mission.missionType, [&]<class T>(T params) {
+    if constexpr (!std::same_as<T, NoParams>) {
+      ReadWholeDesign(engine::Json::Parse(mission.parameters), params);
+      mission.parameters = Pack(params);
+    }
   });
 }
 
 void UnpackText(MissionVo& mission) {
-  WithMissionParams(mission.missionType, [&](auto params) {
-    mission.parameters = WriteDesign(Unpack<decltype(params)>(mission.parameters)).Write();
+  WithMissionParams(mission.missionType, [&]<class T>(T) {
+    if constexpr (!std::same_as<T, NoParams>) {
+      mission.parameters = WriteDesign(Unpack<T>(mission.parameters)).Write();
+    }
   });
 }
 

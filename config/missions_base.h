@@ -22,6 +22,9 @@ struct MissionVo {
   std::string captionTemplate;
   std::string icon;
 
+  // No such kind: the story passes it over.
+  static MissionVo Unknown() { return {.missionType = EMissionType{0xFFFF}}; }
+
   bool HasTutorial() const { return tutorialId != ETutorialId::None; }
 
   template <class V>
@@ -61,6 +64,11 @@ struct MissionsDataVo {
     v("dict", dict), v("info", info);
   }
 };
+
+// An unreadable mission keeps its place, which saves hold.
+inline MissionVo StandIn(const std::vector<MissionVo>&) {
+  return MissionVo::Unknown();
+}
 
 // Between the packed parameters and JSON text, for tables that people write.
 void PackText(MissionVo& mission);

@@ -1,5 +1,9 @@
 #include "config/remote_base.h"
 
+#include <algorithm>
+#include <ranges>
+
+#include "config/design_text.h"
 #include "engine/assets.h"
 #include "engine/log.h"
 #include "engine/publisher.h"
@@ -12,8 +16,8 @@ RemoteBase::RemoteBase(std::string_view resourceName, std::string_view remoteKey
 
 void RemoteBase::Initialize() {
   if (IsLoaded()) return;
+  LoadPackaged();
   _isRemote = TryLoadRemote();
-  if (!_isRemote) LoadPackaged();
   OnDataLoaded();
   _loaded.Value(true);
 }
@@ -28,13 +32,57 @@ void RemoteBase::UsePackaged() {
   OnDataLoaded();
 }
 
+namespace {
+
+// False for {"dict": {"keys": [], "values": []}} and its like.
+bool HoldsAnything(const engine::Json& json) {
+  const auto holds = [](const auto& value) { return HoldsAnything(value); };
+  if (json.IsArray()) return std::ranges::any_of(json.Items(), holds);
+  if (json.IsObject()) return std::ranges::any_of(json.Members() | std::views::values, holds);
+  return !json.IsNull();
+}
+
+bool HoldsRecords(const engine::Json& json) {
+  const auto isRecord = [](const engine::Json& value) { return value.IsObject(); };
+  if (json.IsArray()) return !json.Items().empty() && std::ranges::all_of(json.Items(), isRecord);
+  return json.IsObject() && !json.Members().empty() &&
+         std::ranges::all_of(json.Members() | std::views::values, isRecord);
+}
+
+// Single things may leave the game, but not all of a kind, nor what belongs to a location.
+void RefuseEmptied(const engine::Json& packaged, const engine::Json& remote) {
+  if (!packaged.IsObject()) return;
+  for (const auto& [name, value] : packaged.Members()) {
+    const engine::Json& now = remote[name];
+    if (now.IsNull() && IsIdName(name)) continue;
+    if (HoldsRecords(value) && !HoldsAnything(now)) throw engine::JsonException("is empty", name);
+    try {
+      RefuseEmptied(value, now);
+    } catch (const engine::JsonException& exception) {
+      throw exception.In(name);
+    }
+  }
+}
+
+}  // namespace
+
 bool RemoteBase::TryLoadRemote() {
   if (_remoteKey.empty() || !_appConfigService.UseRemoteConfig()) return false;
   // Complete by now, unless the game stopped waiting for the publisher's services.
   const std::string text = engine::Publisher().gameConfig(_remoteKey);
   if (text.empty()) return false;
   try {
-    ReadRemoteJson(engine::Json::Parse(text));
+    const engine::Json remote = engine::Json::Parse(text);
+    if (!HoldsAnything(remote)) throw engine::JsonException("holds nothing");
+    const engine::Json packaged = ToDesignJson();
+    ReadRemoteJson(remote);
+    try {
+      RefuseEmptied(packaged, ToDesignJson());
+    } catch (...) {
+      LoadPackaged();
+      throw;
+    }
+    _hasLostRows = false;
     return true;
   } catch (const std::exception& exception) {
     engine::LogError(engine::Format("[{0}] The remote table is wrong, the packaged one serves. {1}",
@@ -44,50 +92,23 @@ bool RemoteBase::TryLoadRemote() {
 }
 
 // The game starts with what there is: a table without a usable file stays empty, and one with wrong
-// entries goes without them.
+// records goes without them.
 void RemoteBase::LoadPackaged() {
   const std::string path = "RemoteConfigs/" + _resourceName;
-  const auto text = engine::Load<std::string>(path);
-  _hasLostRows = !text;
-  if (!text) return engine::LogError("The packaged table " + path + " is missing");
-  try {
-    const engine::Json table = engine::Json::Parse(*text);
-    try {
-      ReadDesignJson(table);
-    } catch (const std::exception&) {
-      _hasLostRows = true;
-      ReadWhatFits(table);
-    }
-  } catch (const std::exception& exception) {
+  const auto tell = [&](const char* problem) {
+    engine::LogError(engine::Format("The packaged table {0} is wrong. {1}", path, problem));
     _hasLostRows = true;
-    engine::LogError("The packaged table " + path + " is wrong. " + exception.what());
-  }
-}
-
-void RemoteBase::ReadWhatFits(const engine::Json& table) {
-  engine::Json::Object fitting;
-  const auto keepFitting = [&](const std::string& member, const engine::Json& value) {
-    try {
-      ReadDesignJson(engine::Json::Object{{member, value}});
-      return true;
-    } catch (const std::exception& exception) {
-      engine::LogError(engine::Format("The packaged table RemoteConfigs/{0} is wrong. {1}",
-                                      _resourceName, exception.what()));
-      return false;
-    }
   };
-  for (const auto& [member, value] : table.Members()) {
-    if (!value.IsObject()) {
-      if (keepFitting(member, value)) fitting.emplace_back(member, value);
-      continue;
-    }
-    engine::Json::Object entries;
-    for (const auto& entry : value.Members()) {
-      if (keepFitting(member, engine::Json::Object{entry})) entries.push_back(entry);
-    }
-    fitting.emplace_back(member, std::move(entries));
+  const auto text = engine::Load<std::string>(path);
+  if (!text) return tell("It is missing.");
+  _hasLostRows = false;
+  TolerantReading reading;
+  try {
+    ReadDesignJson(engine::Json::Parse(*text));
+  } catch (const std::exception& exception) {
+    tell(exception.what());
   }
-  ReadDesignJson(fitting);
+  for (const engine::JsonException& mistake : reading.mistakes) tell(mistake.what());
 }
 
 }  // namespace config

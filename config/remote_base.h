@@ -23,8 +23,8 @@ class IRemoteBase {
   virtual ~IRemoteBase() = default;
   // Loads the table; later calls do nothing.
   virtual void Initialize() = 0;
-  // Whether some of the data at hand could not be read. What the player has of it must then not be
-  // taken for gone.
+  // Whether the data at hand lacks records that couldn't be read. What players have of them must
+  // then not be taken for gone.
   virtual bool HasLostRows() const = 0;
 };
 
@@ -52,7 +52,8 @@ class RemoteBase : public IRemoteBase, public virtual IRemoteBaseObservable {
   // files have (design_text.h).
   virtual engine::Json ToRemoteJson() const = 0;
   virtual engine::Json ToDesignJson() const = 0;
-  // Replace the data; throw JsonException and change nothing when the text doesn't fit.
+  // Replace the data; throw JsonException and change nothing when the text doesn't fit. What a
+  // remote text leaves out stays as it was.
   virtual void ReadRemoteJson(const engine::Json& json) = 0;
   virtual void ReadDesignJson(const engine::Json& json) = 0;
 
@@ -66,7 +67,6 @@ class RemoteBase : public IRemoteBase, public virtual IRemoteBaseObservable {
  private:
   bool TryLoadRemote();
   void LoadPackaged();
-  void ReadWhatFits(const engine::Json& table);
 
   std::string _resourceName;
   std::string _remoteKey;

@@ -27,13 +27,15 @@ void ARemoteBase<TData, TInterface>::ReadRemoteJson(const engine::Json& json) {
       })) {
     throw engine::JsonException("holds nothing of this table");
   }
-  Data = engine::FromJson<TData>(json);
+  TData data = Data;
+  engine::ReadValue(json, data);
+  Data = std::move(data);
 }
 
 template <class TData, class TInterface>
 void ARemoteBase<TData, TInterface>::ReadDesignJson(const engine::Json& json) {
   TData data;
-  ReadDesign(json, data);
+  ReadWholeDesign(json, data);
   Data = std::move(data);
 }
 

@@ -89,9 +89,9 @@ class Checker {
 
   std::vector<TableProblem> Run() {
     CheckWorldIds();
-    CheckFactories();
-    CheckBlueprints();
-    CheckConstructionActions();
+    Check("FactoriesData", &Checker::CheckFactories);
+    Check("BlueprintData", &Checker::CheckBlueprints);
+    Check("ActionGraphData", &Checker::CheckConstructionActions);
     for (const auto& [name, entry] : _tables) {
       _table = entry.table;
       Walk(entry.data, "", "");
@@ -119,45 +119,51 @@ class Checker {
     }
   }
 
+  void Check(const char* name, void (Checker::*check)(const Entry&)) {
+    const auto found = _tables.find(name);
+    if (found == _tables.end()) return;
+    try {
+      (this->*check)(found->second);
+    } catch (const std::exception& exception) {  // an empty id or amount where there must be one
+      _problems.push_back({found->second.table, nullptr, exception.what()});
+    }
+  }
+
   // Values that would keep a thing from ever working.
   void Require(bool isFine, const Entry& entry, const std::string& id, std::string_view rule) {
     if (!isFine) _problems.push_back({entry.table, nullptr, Format("{0}: {1}", id, rule)});
   }
 
-  void CheckFactories() {
-    const auto found = _tables.find("FactoriesData");
-    if (found == _tables.end()) return;
-    const auto amount = [](const Json& currency) {
-      return currency.Members().empty() ? 0 : currency.Members()[0].second.AsInteger();
-    };
-    for (const auto& [id, factory] : found->second.data["dict"].Members()) {
-      Require(factory["maxOutStackAmount"].AsInteger() > amount(factory["outCurrencyAmount"]),
-              found->second, id, "maxOutStackAmount must exceed outCurrencyAmount");
-      Require(factory["maxInAmount"].AsInteger() >= amount(factory["inCurrencyAmount"]),
-              found->second, id, "maxInAmount must hold one inCurrencyAmount");
+  void CheckFactories(const Entry& table) {
+    for (const auto& [id, factory] : table.data["dict"].Members()) {
+      const auto amount = [&, &id = id, &factory = factory](const char* member) {
+        const Json& currency = factory[member];
+        const int64_t value = currency.IsNull() ? 0 : currency.Members().at(0).second.AsInteger();
+        Require(value > 0, table, id, Format("{0} must be above 0", member));
+        return value;
+      };
+      Require(factory["maxOutStackAmount"].AsInteger() > amount("outCurrencyAmount"), table, id,
+              "maxOutStackAmount must exceed outCurrencyAmount");
+      Require(factory["maxInAmount"].AsInteger() >= amount("inCurrencyAmount"), table, id,
+              "maxInAmount must hold one inCurrencyAmount");
     }
   }
 
-  void CheckBlueprints() {
-    const auto found = _tables.find("BlueprintData");
-    if (found == _tables.end()) return;
-    for (const auto& [id, blueprint] : found->second.data["dict"].Members()) {
-      Require(blueprint["orderTimeS"].AsNumber() > 0, found->second, id,
-              "orderTimeS must be above 0");
+  void CheckBlueprints(const Entry& table) {
+    for (const auto& [id, blueprint] : table.data["dict"].Members()) {
+      Require(blueprint["orderTimeS"].AsNumber() > 0, table, id, "orderTimeS must be above 0");
     }
   }
 
   // Nothing can be installed on what is dirty.
-  void CheckConstructionActions() {
-    const auto found = _tables.find("ActionGraphData");
-    if (found == _tables.end()) return;
-    for (const auto& [location, graph] : found->second.data["dict"].Members()) {
+  void CheckConstructionActions(const Entry& table) {
+    for (const auto& [location, graph] : table.data["dict"].Members()) {
       const Json& actions = graph["actions"];
       for (const auto& [id, action] : actions.Members()) {
         if (action["type"] != Json("InstallConstruction")) continue;
         std::set<std::string> seen;
-        Require(NeedsCleaning(actions, id, action["args"]["ConstructionId"], seen), found->second,
-                id, "must require the CleanConstruction of the same thing");
+        Require(NeedsCleaning(actions, id, action["args"]["ConstructionId"], seen), table, id,
+                "must require the CleanConstruction of the same thing");
       }
     }
   }

@@ -16,6 +16,8 @@ namespace {
 constexpr double FixedStep = 0.02;
 // A hitch must not start a storm of fixed steps.
 constexpr float LongestFrame = 1.0f / 3;
+// Whoever was asleep for hours wakes up as after a minute.
+constexpr float LongestPause = 60;
 
 Application* current = nullptr;
 std::optional<float> nextFrameSeconds;
@@ -79,6 +81,7 @@ void NextFrameSeconds(float seconds) {
 
 void Application::Step(float seconds) {
   seconds = std::exchange(nextFrameSeconds, std::nullopt).value_or(seconds);
+  seconds = seconds > 0 ? std::min(seconds, LongestPause) : 0;  // also for no number
   ++_clock.frame;
   _clock.sinceStartup += seconds;
   _clock.unscaledDelta = seconds;

@@ -166,6 +166,12 @@ void LogMissingAsset(std::string_view path, std::string_view typeName) {
   LogError(Format("[Assets] No {0} at {1}", typeName, path));
 }
 
+void LogUnreadMembers(const fs::path& file, const UnreadMembers& unread) {
+  for (const std::string& place : unread.Places()) {
+    LogError(Format("{0}: {1}: nothing has such a member", file.filename().string(), place));
+  }
+}
+
 Json ReadJsonFile(const fs::path& file) {
   return Json::Parse(ReadFile(file));
 }

@@ -128,12 +128,14 @@ std::shared_ptr<void> LoadSingleAsset(const AssetType& type);
 void LogMissingAsset(std::string_view path, std::string_view typeName);
 void LogMissingTemplate(std::string_view name);
 Json ReadJsonFile(const std::filesystem::path& file);
+void LogUnreadMembers(const std::filesystem::path& file, const UnreadMembers& unread);
 
 }  // namespace detail
 
 template <class T>
 std::shared_ptr<T> AssetFormat<T>::Read(const std::filesystem::path& file) {
   const Json json = detail::ReadJsonFile(file);
+  const UnreadMembers unread(json);
   std::shared_ptr<T> asset;
   if constexpr (std::is_abstract_v<T>) {
     ReadValue(json, asset);
@@ -141,6 +143,8 @@ std::shared_ptr<T> AssetFormat<T>::Read(const std::filesystem::path& file) {
     asset = std::make_shared<T>();
     ReadValue(json, *asset);
   }
+  // Whoever loads plain JSON reads it later.
+  if constexpr (!std::is_same_v<Json, T>) detail::LogUnreadMembers(file, unread);
   if constexpr (std::is_base_of_v<SettingsAsset, T>) {
     if (asset) asset->assetName = file.stem().string();
   }

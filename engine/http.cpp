@@ -46,6 +46,8 @@ class Connection {
     curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 5L);
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+    // Whoever gives up waits for no name server either.
+    curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);
     curl_easy_setopt(handle, CURLOPT_TIMEOUT_MS, static_cast<long>(request.timeout * 1000));
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, &this->transfer->response.body);
     curl_easy_setopt(

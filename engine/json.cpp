@@ -188,6 +188,11 @@ void ReadFloats(const Json& json, float* const (&targets)[N], size_t required = 
 
 }  // namespace
 
+namespace {
+// The innermost one of this thread.
+thread_local UnreadMembers* unread = nullptr;
+}  // namespace
+
 JsonException::JsonException(const std::string& problem, const std::string& place)
     : std::runtime_error(place.empty() ? problem : place + ": " + problem),
       _problem(problem),
@@ -256,34 +261,73 @@ Json::Array& Json::Items() {
 }
 
 const Json::Object& Json::Members() const {
-  if (const Object* value = std::get_if<Object>(&_value)) return *value;
-  ThrowExpected(Kind::Object, *this);
+  RequireObject();
+  const auto& members = std::get<Object>(_value);
+  if (unread) unread->_asked[this].assign(members.size(), true);
+  return members;
+}
+void Json::RequireObject() const {
+  if (!IsObject()) ThrowExpected(Kind::Object, *this);
 }
 Json::Object& Json::Members() {
   return const_cast<Object&>(std::as_const(*this).Members());
 }
 
-namespace {
-// The innermost one of this thread.
-thread_local UnreadMembers* unread = nullptr;
-}  // namespace
-
-UnreadMembers::UnreadMembers(const Json& object) : _object(object), _outer(unread) {
-  if (object.IsObject()) {
-    for (const auto& [name, value] : object.Members()) _names.push_back(name);
-  }
+UnreadMembers::UnreadMembers(const Json& document) : _document(document), _outer(unread) {
+  if (document.IsObject()) _asked[&document].resize(document.Members().size());
   unread = this;
 }
 UnreadMembers::~UnreadMembers() {
   unread = _outer;
 }
 
+std::vector<std::string> UnreadMembers::Places() const {
+  std::vector<std::string> places;
+  Find(_document, "", places);
+  return places;
+}
+
+void UnreadMembers::Refuse() const {
+  const std::vector<std::string> places = Places();
+  if (!places.empty()) throw JsonException("the record has no such member", places[0]);
+}
+
+void UnreadMembers::Forget(const Json& object) {
+  if (unread) unread->_asked.erase(&object);
+}
+
+void UnreadMembers::Find(const Json& json, std::string place,
+                         std::vector<std::string>& places) const {
+  if (const auto* items = std::get_if<Json::Array>(&json._value)) {
+    for (size_t i = 0; i < items->size(); ++i) {
+      Find((*items)[i], Format("{0}[{1}]", place, i), places);
+    }
+  }
+  const auto asked = _asked.find(&json);
+  if (asked == _asked.end()) return;
+  const auto& members = std::get<Json::Object>(json._value);
+  if (!place.empty()) place += '.';
+  for (size_t i = 0; i < members.size(); ++i) {
+    if (asked->second[i]) {
+      Find(members[i].second, place + members[i].first, places);
+    } else {
+      places.push_back(place + members[i].first);
+    }
+  }
+}
+
 const Json* Json::Find(std::string_view name) const {
-  if (unread && &unread->_object == this) std::erase(unread->_names, name);
   const Object* members = std::get_if<Object>(&_value);
   if (!members) return nullptr;
+  std::vector<bool>* asked = nullptr;
+  if (unread) {
+    asked = &unread->_asked[this];
+    asked->resize(members->size());
+  }
   for (size_t i = members->size(); i-- > 0;) {
-    if ((*members)[i].first == name) return &(*members)[i].second;
+    if ((*members)[i].first != name) continue;
+    if (asked) (*asked)[i] = true;
+    return &(*members)[i].second;
   }
   return nullptr;
 }

@@ -9,9 +9,10 @@
 //   Room room = engine::FromJson<Room>(text);
 //   std::string text = engine::ToJson(room).Write();
 //
-// A member that is missing or null keeps its default, an unknown one is ignored. Enumerations are
-// written as numbers and read from those or from their ENUM_NAMES. Fields may be records, vectors,
-// optionals and pointers. A type with a form of its own has this pair beside it, in its namespace:
+// A member that is missing or null keeps its default, an unknown one is ignored unless
+// UnreadMembers looks for them, as it does for all assets. Enumerations are written as numbers and
+// read from those or from their ENUM_NAMES. Fields may be records, vectors, optionals and pointers.
+// A type with a form of its own has this pair beside it, in its namespace:
 //
 //   void ReadJson(const engine::Json& json, T& value);
 //   engine::Json WriteJson(const T& value);
@@ -20,6 +21,7 @@
 #include <concepts>
 #include <cstdint>
 #include <limits>
+#include <map>
 #include <memory>
 #include <optional>
 #include <stdexcept>
@@ -95,6 +97,7 @@ class Json {
   Array& Items();
   const Object& Members() const;
   Object& Members();
+  void RequireObject() const;
 
   // Null when there is no such member. Of members with the same name the last one counts.
   const Json* Find(std::string_view name) const;
@@ -108,23 +111,31 @@ class Json {
   bool operator==(const Json&) const = default;
 
  private:
+  friend class UnreadMembers;
   std::variant<std::monostate, bool, int64_t, double, std::string, Array, Object> _value;
 };
 
-// The members of an object that nobody has asked for since this was made: misspelled ones, mostly.
+// Finds the members of a document that nobody asks for while this exists: misspelled ones, mostly.
+// What is copied whole counts as asked for.
 class UnreadMembers {
  public:
-  explicit UnreadMembers(const Json& object);
+  explicit UnreadMembers(const Json& document);
   ~UnreadMembers();
   UnreadMembers(const UnreadMembers&) = delete;
   UnreadMembers& operator=(const UnreadMembers&) = delete;
 
-  const std::vector<std::string_view>& Names() const { return _names; }
+  std::vector<std::string> Places() const;
+  // Throws JsonException for the first, if any.
+  void Refuse() const;
+  // For whoever gave up reading an object.
+  static void Forget(const Json& object);
 
  private:
   friend class Json;
-  const Json& _object;
-  std::vector<std::string_view> _names;
+  void Find(const Json& json, std::string place, std::vector<std::string>& places) const;
+
+  const Json& _document;
+  std::map<const Json*, std::vector<bool>> _asked;  // the members of each object that was looked at
   UnreadMembers* _outer;
 };
 
@@ -311,7 +322,7 @@ void ReadValue(const Json& json, T& value) {
     }
     value = T(std::move(list));
   } else {
-    json.Members();  // throws when it is no object
+    json.RequireObject();
     detail::FieldReader reader{json};
     value.Fields(reader);
   }

@@ -56,14 +56,6 @@ void Place(SceneObject& object, const Entry& entry) {
   }
 }
 
-// A misspelled field would silently do nothing.
-void RefuseUnknownFields(const Json& json) {
-  static const Json known = ToJson(Entry());
-  for (const auto& [field, value] : json.Members()) {
-    if (!known.Find(field)) throw JsonException("there is no such field", field);
-  }
-}
-
 }  // namespace
 
 SceneObject& LevelObject(const std::string& id) {
@@ -94,8 +86,9 @@ bool LevelBuilder::Guard(const std::string& name, Work work) const {
 }
 
 void LevelBuilder::Build(const Json& json, std::string& name) {
-  RefuseUnknownFields(json);
+  const UnreadMembers unread(json);
   const Entry entry = FromJson<Entry>(json);
+  unread.Refuse();
   name += " (" + (entry.id.empty() ? entry.templateName : entry.id) + ")";
   const TemplateInfo* source = FindTemplate(entry.templateName);
   if (!source)
@@ -127,7 +120,7 @@ void LevelBuilder::Configure(const Built& entry) const {
   }
   // Whoever stopped at a mistake didn't ask for the rest.
   if (!isSound) return;
-  for (const std::string_view option : unread.Names()) {
+  for (const std::string& option : unread.Places()) {
     LogError(Format("[Level] {0}: {1}: options: {2}: nothing in it has such an option", _path,
                     entry.name, option));
   }

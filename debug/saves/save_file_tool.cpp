@@ -1,14 +1,20 @@
 #include "debug/saves/save_file_tool.h"
 
+#include <algorithm>
 #include <set>
 
+#include "config/location_scenes_data.h"
 #include "engine/storage.h"
 #include "engine/text.h"
 #include "foundation/data_helper.h"
+#include "foundation/scriptable_singleton.h"
 #include "persistence/dao/bytes_storage_dao.h"
 #include "persistence/dao/versioned_bytes.h"
 #include "persistence/serializer/base64.h"
 #include "persistence/serializer/bytes.h"
+#include "persistence/serializer/values.h"
+#include "persistence/states/general_state_vo.h"
+#include "persistence/states/location_state_vo.h"
 
 namespace debug {
 namespace {
@@ -18,6 +24,16 @@ namespace fs = std::filesystem;
 constexpr const char* FileExtension = ".data";
 // Far more than there are locations.
 constexpr size_t MostFiles = 100;
+constexpr const char* GeneralState = "generalState";
+
+// Whether this is what the game saves; it names its version in every record.
+template <class T>
+bool Holds(std::span<const uint8_t> payload) {
+  persistence::ByteReader reader(payload);
+  T record;
+  persistence::FromByte(record, reader);
+  return !record.AppVersion.empty();
+}
 
 }  // namespace
 
@@ -40,13 +56,24 @@ std::function<void()> SaveFileTool::ExportFromJObject(const engine::Json& bundle
   if (members.empty() || members.size() > MostFiles) {
     throw std::runtime_error(engine::Format("No save has {0} files", members.size()));
   }
+  const auto& locations =
+      foundation::ScriptableSingleton<config::LocationScenesData>::Instance()->LevelNames();
+  const auto isThere = [&](const std::string& name) { return bundle.Find(name) != nullptr; };
+  if (!isThere(GeneralState) || std::ranges::none_of(locations, isThere)) {
+    throw std::runtime_error("A save has a file for the game and one for each location");
+  }
   std::vector<std::pair<std::string, std::vector<uint8_t>>> files;
   for (const auto& [name, text] : members) {
     // Throws for what is no plain name: it must not lead out of the folder.
     const persistence::BytesStorageDao file(name + FileExtension);
     const auto& [_, bytes] =
         files.emplace_back(file.FileName(), persistence::FromBase64(text.AsText()));
-    persistence::VersionedBytes::Read(bytes);  // throws for what no game could load
+    const std::span<const uint8_t> payload = persistence::VersionedBytes::Read(bytes).Data;
+    const bool isSound = name == GeneralState ? Holds<persistence::GeneralStateVo>(payload)
+                         : std::ranges::count(locations, name) > 0
+                             ? Holds<persistence::LocationStateVo>(payload)
+                             : true;
+    if (!isSound) throw std::runtime_error(engine::Format("{0} holds no progress", name));
   }
 
   // Beside the saves until those are gone: moving them is all that is left to do then.

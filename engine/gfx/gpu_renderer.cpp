@@ -86,7 +86,7 @@ GLuint Compile(GLenum kind, std::string_view source) {
   if (!compiled) {
     char log[2000] = {};
     glGetShaderInfoLog(shader, sizeof log - 1, nullptr, log);
-    throw DisplayError(std::string("The graphics driver refuses a shader: ") + log);
+    throw std::runtime_error(std::string("The graphics driver refuses a shader: ") + log);
   }
   return shader;
 }
@@ -104,7 +104,7 @@ GpuRenderer::Handle GpuRenderer::MakeProgram(std::string_view vertex, std::strin
   glLinkProgram(program);
   GLint linked = 0;
   glGetProgramiv(program, GL_LINK_STATUS, &linked);
-  if (!linked) throw DisplayError("The graphics driver can't link a shader");
+  if (!linked) throw std::runtime_error("The graphics driver can't link a shader");
   glUseProgram(program);
   Set(program, "picture", PictureUnit);
   Set(program, "shadows", SunUnit);

@@ -68,7 +68,7 @@ void ActionService::CreateStageActions(GlobalId stageId) {
 }
 
 IActionHandler& ActionService::GetHandler(config::EActionType type) {
-  auto& handler = _handlers.at(static_cast<size_t>(type));
+  auto& handler = _handlers[type];  // newer tables know further types
   if (!handler) handler = _actionFactory.Create(type);
   if (!handler) {
     engine::LogError(engine::Format("[{0}] Cannot create action with type {1}. Use stub.",

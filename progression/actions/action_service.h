@@ -1,7 +1,7 @@
 // The graph of what unlocks what in this location.
 #pragma once
 
-#include <array>
+#include <map>
 #include <memory>
 #include <span>
 #include <string_view>
@@ -53,7 +53,7 @@ class ActionService final : public IActionService {
   IActionFactory& _actionFactory;
   const config::SerializedMap<foundation::GlobalId, config::ActionVo>* _graph = nullptr;
   foundation::OrderedMap<foundation::GlobalId, std::vector<foundation::GlobalId>> _stages;
-  std::array<std::unique_ptr<IActionHandler>, 14> _handlers;
+  std::map<config::EActionType, std::unique_ptr<IActionHandler>> _handlers;
 };
 
 bool IsCompleted(ecs::ActionContext& actions, foundation::GlobalId actionId);

@@ -1,4 +1,10 @@
 // The chain of missions: one at a time, each shown until it is complete, then replaced by the next.
+//
+//   ConfigureMissionSystem    gives it what its row of the table says
+//   InitializeMissionSystem   finds its target in the level, then its panel opens
+//   ExecuteMissionSystem      looks in every frame how far it is, until it is Complete
+//   CompleteMissionSystem     closes the panel; its clip's length becomes DestroyAfterSeconds
+//   DestroyAfterSeconds...    makes the next one when that time is over
 #pragma once
 
 #include "runtime/contexts/mission_context.h"

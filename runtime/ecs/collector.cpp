@@ -18,10 +18,10 @@ void Collector::Activate() {
   if (_isActive) return;
   _isActive = true;
   _context.AddWatcher(*this, _componentIndex);
-  const GroupChanged listener = engine::Bind<&Collector::OnGroupChanged>(this);
-  for (const auto& [group, event] : _triggers) {
-    if (event != GroupEvent::Removed) group->OnEntityAdded().AddListener(listener);
-    if (event != GroupEvent::Added) group->OnEntityRemoved().AddListener(listener);
+  for (const GroupTrigger& trigger : _triggers) {
+    const GroupChanged listener = ListenerFor(trigger);
+    if (trigger.event != GroupEvent::Removed) trigger.group->OnEntityAdded().AddListener(listener);
+    if (trigger.event != GroupEvent::Added) trigger.group->OnEntityRemoved().AddListener(listener);
   }
 }
 
@@ -29,12 +29,17 @@ void Collector::Deactivate() {
   if (!_isActive) return;
   _isActive = false;
   _context.RemoveWatcher(*this);
-  const GroupChanged listener = engine::Bind<&Collector::OnGroupChanged>(this);
-  for (const auto& [group, event] : _triggers) {
-    group->OnEntityAdded().RemoveListener(listener);
-    group->OnEntityRemoved().RemoveListener(listener);
+  for (const GroupTrigger& trigger : _triggers) {
+    const GroupChanged listener = ListenerFor(trigger);
+    trigger.group->OnEntityAdded().RemoveListener(listener);
+    trigger.group->OnEntityRemoved().RemoveListener(listener);
   }
   ClearCollectedEntities();
+}
+
+GroupChanged Collector::ListenerFor(const GroupTrigger& trigger) {
+  return trigger.alsoLoaded ? engine::Bind<&Collector::OnGroupChanged>(this)
+                            : engine::Bind<&Collector::OnGroupChangedInPlay>(this);
 }
 
 std::string Collector::ToString() const {
@@ -42,9 +47,9 @@ std::string Collector::ToString() const {
     return engine::Format("SlimCollector({0})",
                           _context.Info().componentNames.at(*_componentIndex));
   std::string groups;
-  for (const auto& [group, event] : _triggers) {
+  for (const GroupTrigger& trigger : _triggers) {
     if (!groups.empty()) groups += ", ";
-    groups += group->ToString();
+    groups += trigger.group->ToString();
   }
   return engine::Format("Collector({0})", groups);
 }

@@ -2,11 +2,11 @@
 
 #include <optional>
 #include <string>
-#include <utility>
 #include <vector>
 
 #include "runtime/ecs/context.h"
 #include "runtime/ecs/entity_set.h"
+#include "runtime/ecs/loading.h"
 
 namespace ecs {
 
@@ -15,7 +15,11 @@ namespace ecs {
 // the entity is never delivered. Active from construction. Must go before its context.
 class Collector final : private IWatcher {
  public:
-  using GroupTrigger = std::pair<GroupBase*, GroupEvent>;
+  struct GroupTrigger {
+    GroupBase* group;
+    GroupEvent event;
+    bool alsoLoaded = true;
+  };
 
   // Entities that enter or leave groups, or have a component replaced while in them.
   Collector(ContextBase& context, std::vector<GroupTrigger> triggers);
@@ -43,6 +47,10 @@ class Collector final : private IWatcher {
     if (entity.IsEnabled()) _entities.Add(entity);
   }
   void OnGroupChanged(GroupBase&, Entity& entity, int, IComponent&) { Collect(entity); }
+  void OnGroupChangedInPlay(GroupBase&, Entity& entity, int, IComponent&) {
+    if (!Loading::IsRunning()) Collect(entity);
+  }
+  GroupChanged ListenerFor(const GroupTrigger& trigger);
   void OnComponentChanged(Entity& entity, IComponent*, IComponent* next) override {
     if ((_eventType == EventType::Added) == (next != nullptr)) Collect(entity);
   }

@@ -93,6 +93,10 @@ template <class TEntity>
 struct TriggerOnEvent {
   Matcher<TEntity> matcher;
   GroupEvent groupEvent = GroupEvent::Added;
+  bool alsoLoaded = true;
+
+  // For what is paid or told once: entities that change as a save is loaded don't count.
+  TriggerOnEvent InPlay() const { return {matcher, groupEvent, false}; }
 };
 
 }  // namespace ecs

@@ -73,8 +73,8 @@ class ReactiveSystemBase : public IReactiveSystem {
   static std::vector<Collector::GroupTrigger> Groups(
       Context<TEntity>& context, const std::vector<TriggerOnEvent<TEntity>>& triggers) {
     std::vector<Collector::GroupTrigger> groups;
-    for (const auto& [matcher, event] : triggers) {
-      groups.emplace_back(&context.GetGroup(matcher), event);
+    for (const auto& [matcher, event, alsoLoaded] : triggers) {
+      groups.push_back({&context.GetGroup(matcher), event, alsoLoaded});
     }
     return groups;
   }

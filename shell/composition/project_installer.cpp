@@ -59,7 +59,8 @@ void ProjectInstaller::BindWindows(di::ContainerBuilder& builder) {
 void ProjectInstaller::BindRemoteLogger(di::ContainerBuilder& builder) const {
   const auto settings =
       engine::Load<services::RemoteLoggerSettings>("Configs/RemoteLoggerSettings");
-  const bool isOnDevice = _buildSetting.storeType != core::EStoreType::Editor;
+  const bool isOnDevice = _buildSetting.buildType == core::EBuildType::Release ||
+                          _buildSetting.storeType != core::EStoreType::Editor;
   if (settings && !settings->host.empty() && (isOnDevice || settings->testInEditor)) {
     builder.AddInstance<services::IRemoteLogger>(
         std::make_shared<services::RemoteLogger>(*settings));

@@ -10,7 +10,7 @@ std::shared_ptr<DebugSettingsBase> DebugSettingsBase::Load() {
   try {
     auto settings = std::make_shared<DebugSettingsBase>();
     if (const auto json = engine::Load<engine::Json>("Configs/DebugSettings")) {
-      config::ReadDesign(*json, *settings);
+      config::ReadWholeDesign(*json, *settings);
     }
     return settings;
   } catch (const engine::JsonException& exception) {

@@ -93,6 +93,87 @@ TEST_F(RemoteTables, WrongTextIsLoggedAndThePackagedTableServes) {
   }
 }
 
+TEST_F(RemoteTables, EmptiedTablesGiveWay) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"player_level_data", R"({"levelById":[]})"},
+      {"weapons_data", R"({"weaponById":{"keys":[],"values":[]},"aimById":{}})"},
+      {"game_settings", R"({"Common":{}})"},
+      {"missions_data", R"({"dict":{"keys":["Yard"],"values":[{"missions":[]}]}})"},
+      {"missions_data", R"({"dict":{"keys":["Town"],"values":[{"missions":[{}]}]}})"},
+      {"locations_data", R"({"dict":{"keys":["Yard"],"values":[{"name":"Yard"}]}})"},
+  };
+  for (const auto& [key, text] : cases) {
+    remote->texts = {{key, text}};
+    config::Tables loaded(allowed), packaged;
+    loaded.Initialize();
+    packaged.Initialize();
+    for (size_t i = 0; i < loaded.All().size(); ++i) {
+      const auto& table = dynamic_cast<config::RemoteBase&>(*loaded.All()[i]);
+      EXPECT_FALSE(table.IsRemote()) << text;
+      EXPECT_EQ(table.ToDesignJson(),
+                dynamic_cast<config::RemoteBase&>(*packaged.All()[i]).ToDesignJson());
+    }
+    EXPECT_EQ(log.Errors("The remote table is wrong"), 1) << text;
+    log.Clear();
+  }
+}
+
+TEST_F(RemoteTables, WhatARemoteTextLeavesOutStaysAsPackaged) {
+  remote->texts["game_settings"] = R"({"Common":{"AndroidFps":30}})";
+  tables.gameSettings.Initialize();
+  EXPECT_TRUE(tables.gameSettings.IsRemote());
+  EXPECT_EQ(tables.gameSettings.Data.Common.AndroidFps, 30);
+  EXPECT_GT(tables.gameSettings.Data.Common.StartCurrencyAmount, 0);
+}
+
+TEST_F(RemoteTables, AFactoryWithoutInputGivesWay) {
+  config::Tables packaged;
+  packaged.Initialize();
+  Json table = packaged.factories.ToRemoteJson();
+  for (const Json& amount : {Json(), Json(Json::Object())}) {
+    table["dict"]["values"].Items()[0]["inCurrencyAmount"] = amount;
+    remote->texts["factories_data"] = table.Write();
+    config::Tables loaded(allowed);
+    loaded.Initialize();
+    EXPECT_TRUE(loaded.factories.IsRemote());
+    config::RefuseUnfitRemoteTables(loaded.All());
+    EXPECT_FALSE(loaded.factories.IsRemote());
+    EXPECT_EQ(log.Errors("juiceStand: inCurrencyAmount must be above 0"), 1);
+    log.Clear();
+  }
+}
+
+TEST(Tables, OneWrongRecordCostsNoOther) {
+  config::Tables tables;
+  tables.Initialize();
+  const auto read = [&](config::RemoteBase& table, auto spoil) {
+    Json json = table.ToDesignJson();
+    spoil(json["dict"]["Yard"]);
+    config::TolerantReading reading;
+    table.ReadDesignJson(json);
+    EXPECT_EQ(reading.mistakes.size(), 1u);
+    return std::string(reading.mistakes.at(0).what());
+  };
+  const int missions = tables.missions.Data.dict.At("Yard").missions.Length();
+  EXPECT_EQ(read(tables.missions,
+                 [](Json& yard) { yard["missions"].Items()[3]["missionType"] = "Dance"; }),
+            "dict.Yard.missions[3].missionType: nothing is named \"Dance\"");
+  ASSERT_EQ(tables.missions.Data.dict.At("Yard").missions.Length(), missions);
+  EXPECT_EQ(tables.missions.Data.dict.At("Yard").missions[4].missionType,
+            config::EMissionType::BuildStation);
+
+  const int actions = static_cast<int>(tables.actionGraph.GetActions("Yard").Count());
+  EXPECT_EQ(read(tables.actionGraph,
+                 [](Json& yard) { yard["actions"]["openGate"]["reward"]["mony"] = 3; }),
+            "dict.Yard.actions.openGate.reward: nothing is named \"mony\"");
+  EXPECT_EQ(tables.actionGraph.GetActions("Yard").Count(), actions - 1);
+  // A misspelled member costs nothing else.
+  EXPECT_EQ(
+      read(tables.actionGraph, [](Json& yard) { yard["actions"]["takeCrowbar"]["rewards"] = 3; }),
+      "dict.Yard.actions.takeCrowbar.rewards: the record has no such member");
+  EXPECT_EQ(tables.actionGraph.GetActions("Yard").Count(), actions - 1);
+}
+
 TEST(Tables, WhatIsWrongInAPackagedTableIsLeftOut) {
   const TemporaryFolder folder;
   std::filesystem::create_directory(folder.path / "RemoteConfigs");
@@ -109,20 +190,23 @@ TEST(Tables, WhatIsWrongInAPackagedTableIsLeftOut) {
   EXPECT_EQ(load(R"({"dict": {"1": {"repairTimeS": "long"}, "2": {}, "nobody": {}}})"), 1);
   EXPECT_EQ(log.Errors("The packaged table RemoteConfigs/RepairableData is wrong. dict.1.repair"),
             1);
+  // The second of two keys.
+  EXPECT_EQ(load(R"({"dict": {"1": {}, "2": {}, "1": {}}})"), 2);
   EXPECT_EQ(load("{"), 0);
   EXPECT_EQ(load("[]"), 0);
-  EXPECT_EQ(log.Errors(), 4);
+  EXPECT_EQ(log.Errors(), 5);
   engine::AssetsFolder({});
 }
 
 TEST_F(RemoteTables, TablesThatDontFitTheOthersGiveWay) {
   // This weapon table lacks what constructions and others name.
-  remote->texts["weapons_data"] = R"({"weaponById":{"keys":[],"values":[]}})";
+  remote->texts["weapons_data"] =
+      R"({"weaponById":{"keys":[{"value":9}],"values":[{"array":[{"dps":1}]}]}})";
   remote->texts["missions_data"] =
       R"({"dict":{"keys":["Yard"],"values":[{"missions":[{"missionType":3,"parameters":"!"}]}]}})";
   tables.Initialize();
   EXPECT_TRUE(tables.weapons.IsRemote());
-  EXPECT_EQ(log.Errors(), 0);
+  EXPECT_EQ(log.Errors(), 1);  // the packed parameters
   config::RefuseUnfitRemoteTables(tables.All());
   EXPECT_FALSE(tables.weapons.IsRemote());
   EXPECT_FALSE(tables.missions.IsRemote());

@@ -1,17 +1,17 @@
 // The level must hold what the design tables speak of.
 #include <gmock/gmock.h>
 
-#include "content/cameras.h"
-#include "content/characters.h"
-#include "content/level/level_templates.h"
+#include "content/scenes.h"
 #include "engine/application.h"
 #include "engine/assets.h"
 #include "engine/json.h"
 #include "engine/level.h"
+#include "engine/log.h"
 #include "engine/navigation.h"
 #include "engine/scene.h"
 #include "engine/text.h"
 #include "engine/transform.h"
+#include "presentation/blockages/blockage_ep.h"
 
 namespace {
 
@@ -46,13 +46,19 @@ TEST(YardLevel, HoldsWhatTheTablesSpeakOf) {
 
 // A thumb pushes straight up, and doesn't aim.
 TEST(YardLevel, StraightUpLeadsThroughGateAndDoor) {
+  const engine::LogCapture log;
   engine::Application app;
-  content::RegisterCharacters();
-  content::RegisterCameras();
-  content::RegisterLevelTemplates();
+  content::RegisterContent();
   engine::RegisterScene("Yard", [] { engine::BuildLevel("Levels/Yard"); });
   engine::LoadScene("Yard", engine::SceneLoadMode::Single);
   for (int frame = 0; frame < 3; ++frame) app.Step(0.1f);
+  for (engine::SceneObject* root : engine::ActiveScene().Roots()) {
+    for (auto* blockage : root->GetComponentsInChildren<presentation::BlockageEp>()) {
+      engine::Destroy(blockage->Owner());
+    }
+  }
+  app.Step(0.1f);
+  engine::ActiveScene().FindComponent<engine::NavMeshSurface>()->Build();
   auto* agent = engine::ActiveScene().FindComponent<engine::NavMeshAgent>();
   ASSERT_TRUE(agent);
   const struct { float from, to; } openings[] = {{-14, -9}, {-4, 4}, {4, 9.5f}};
@@ -66,6 +72,7 @@ TEST(YardLevel, StraightUpLeadsThroughGateAndDoor) {
       EXPECT_GT(agent->Transform().Position().z, to) << "from " << x;
     }
   }
+  EXPECT_EQ(log.Errors(), 0);
 }
 
 }  // namespace

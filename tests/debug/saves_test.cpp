@@ -9,6 +9,9 @@
 #include "persistence/dao/versioned_bytes.h"
 #include "persistence/serializer/base64.h"
 #include "persistence/serializer/bytes.h"
+#include "persistence/serializer/values.h"
+#include "persistence/states/general_state_vo.h"
+#include "persistence/states/location_state_vo.h"
 #include "tests/debug/save_store.h"
 #include "tests/engine/temporary_folder.h"
 
@@ -42,10 +45,18 @@ TEST(SaveInfo, IsReadFromTheName) {
 
 struct SavesTest : testing::Test {
   // A saved file as it lies in a bundle.
-  static std::string SavedFile(const std::string& payload) {
+  static std::string FileOf(std::span<const uint8_t> payload) {
     persistence::ByteWriter writer;
-    persistence::VersionedBytes{{2, 0, 0}, persistence::AsBytes(payload)}.Write(writer);
+    persistence::VersionedBytes{{2, 0, 0}, payload}.Write(writer);
     return persistence::ToBase64(writer.AsSpan());
+  }
+  template <class T>
+  static std::string SavedFile(const std::string& version = "2.0.0") {
+    persistence::ByteWriter writer;
+    T record;
+    record.AppVersion = version;
+    persistence::ToByte(record, writer);
+    return FileOf(writer.AsSpan());
   }
   template <class T>
   T Await(const engine::Task<T>& task) {
@@ -111,13 +122,13 @@ TEST_F(SavesTest, FailuresNeverTellTheToken) {
 
 TEST_F(SavesTest, ABundleReplacesAllThatWasSaved) {
   const std::filesystem::path data = engine::DataFolder();
-  const std::string yard = SavedFile("the yard");
+  const std::string yard = SavedFile<persistence::LocationStateVo>();
   engine::ReplaceFile(data / "old.data", "old");
   engine::ReplaceFile(data / "old.data.bak", "older");
   engine::preferences::SetInt("old", 1);
 
   const auto replaceSaves = SaveFileTool::ExportFromJObject(
-      Json::Object{{"Yard", yard}, {"generalState", SavedFile("")}});
+      Json::Object{{"Yard", yard}, {"generalState", SavedFile<persistence::GeneralStateVo>()}});
   EXPECT_THAT(FilesIn(data), ElementsAre("old.data", "old.data.bak"));
   replaceSaves();
   EXPECT_THAT(FilesIn(data), ElementsAre("Yard.data", "generalState.data"));
@@ -135,27 +146,36 @@ TEST_F(SavesTest, ABundleReplacesAllThatWasSaved) {
 TEST_F(SavesTest, AnUnsoundBundleChangesNothing) {
   const std::filesystem::path data = engine::DataFolder();
   engine::ReplaceFile(data / "Yard.data", "mine");
-  const std::string good = SavedFile("good");
+  const std::string general = SavedFile<persistence::GeneralStateVo>();
+  const std::string good = SavedFile<persistence::LocationStateVo>();
   std::string damaged = good;
   damaged[24] = damaged[24] == 'A' ? 'B' : 'A';
-  Json::Object many;
+  Json::Object many{{"generalState", general}};
   for (int i = 0; i < 1000; ++i) many.emplace_back(std::to_string(i), good);
-  const std::vector<Json> bundles{
-      Json(),
-      Json("text"),
-      Json(Json::Array{good}),
-      Json(Json::Object{}),
-      Json(many),
-      Json(Json::Object{{"Yard", good}, {"House", 7}}),
-      Json(Json::Object{{"Yard", good}, {"House", "no Base64!"}}),
-      Json(Json::Object{{"Yard", good}, {"House", damaged}}),
-      Json(Json::Object{{"Yard", good}, {"House", "aGVsbG8="}}),
-      Json(Json::Object{{"Yard", good}, {"../preferences", good}}),
-      Json(Json::Object{{"Yard", good}, {"/tmp/House", good}}),
-      Json(Json::Object{{"Yard", good}, {"..", good}}),
-      Json(Json::Object{{"Yard", good}, {"", good}}),
-      Json(Json::Object{{"Yard", good}, {std::string(300, 'x'), good}}),
-  };
+  std::vector<Json> bundles{Json(), Json("text"), Json(Json::Array{good}), Json(Json::Object{}),
+                            Json(many)};
+  using File = std::pair<std::string, Json>;
+  for (const File& file : {
+           File{"House", 7},
+           {"House", "no Base64!"},
+           {"House", damaged},
+           {"House", "aGVsbG8="},
+           {"../preferences", good},
+           {"/tmp/House", good},
+           {"..", good},
+           {"", good},
+           {std::string(300, 'x'), good},
+       }) {
+    bundles.push_back(Json::Object{{"generalState", general}, {"Yard", good}, file});
+  }
+  for (const std::string& empty : {FileOf(persistence::AsBytes("no record")),
+                                   FileOf(std::vector<uint8_t>(2)),
+                                   SavedFile<persistence::LocationStateVo>("")}) {
+    bundles.push_back(Json::Object{{"generalState", general}, {"Yard", empty}});
+    bundles.push_back(Json::Object{{"generalState", empty}, {"Yard", good}});
+  }
+  bundles.push_back(Json::Object{{"generalState", general}});
+  bundles.push_back(Json::Object{{"Yard", good}, {"House", good}});
   for (const Json& bundle : bundles) {
     EXPECT_ANY_THROW((void)SaveFileTool::ExportFromJObject(bundle))
         << bundle.Write().substr(0, 100);

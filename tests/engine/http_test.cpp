@@ -2,11 +2,27 @@
 
 #include <chrono>
 #include <cstdlib>
+#include <cstring>
+#include <dlfcn.h>
+#include <netdb.h>
 
 #include "engine/application.h"
 #include "engine/device.h"
 #include "engine/log.h"
 #include "tests/engine/local_server.h"
+
+// Stands before the system's: for this name the server takes its time.
+constexpr const char* SlowName = "slow.name.test";
+extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints,
+                           addrinfo** found) {
+  if (name && std::strcmp(name, SlowName) == 0) {
+    std::this_thread::sleep_for(std::chrono::seconds(3));
+    return EAI_AGAIN;
+  }
+  static const auto system =
+      reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+  return system(name, service, hints, found);
+}
 
 namespace engine {
 namespace {
@@ -86,6 +102,24 @@ TEST_F(HttpTest, AnswersComeWithAFrameUnlessGivenUp) {
   // Quitting doesn't wait for what is under way.
   LocalServer silent([](auto&) { return ""; });
   (void)SendHttp({.url = silent.url}, [&](const HttpResponse&) { ++unwanted; });
+}
+
+TEST(Http, NobodyWaitsForASilentNameServer) {
+  const auto start = std::chrono::steady_clock::now();
+  const std::string url = std::string("http://") + SlowName;
+  {
+    Application application;
+    std::string error;
+    (void)SendHttp({.url = url, .timeout = 0.2f},
+                   [&](const HttpResponse& response) { error = response.error; });
+    (void)SendHttp({.url = url}, [](const HttpResponse&) {});
+    for (int i = 0; i < 200 && error.empty(); ++i) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+      application.Step(0.01f);
+    }
+    EXPECT_NE(error, "");
+  }
+  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(2500));
 }
 
 TEST(Device, IsDescribedWithoutNamingIt) {

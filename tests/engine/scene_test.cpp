@@ -262,6 +262,11 @@ TEST_F(SceneTest, TimersKeepGameTimeAndRealTimeApart) {
   EXPECT_NEAR(real, 5, 1);
 }
 
+TEST_F(SceneTest, NoFrameTakesLessThanNothingOrAllNight) {
+  for (const float seconds : {-1e38f, std::nanf(""), 1e9f}) app.Step(seconds);
+  EXPECT_EQ(Time::SinceStartup(), 60);
+}
+
 TEST_F(SceneTest, ALongFrameIsNotMadeUpFor) {
   int ticks = 0;
   (void)Every(

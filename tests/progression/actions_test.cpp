@@ -166,11 +166,13 @@ TEST_F(ActionsTest, JoinsWaitForAllTheyJoin) {
 TEST_F(ActionsTest, MistakesInTheTablesDontStopTheStory) {
   Define(13, 100, {});
   Define(14, 100, {}, EActionType::UnlockZone);
-  Define(15, 100, {13, 14});
+  Define(16, 100, {}, static_cast<EActionType>(99));
+  Define(15, 100, {13, 14, 16});
   Start();
   Frame();
   EXPECT_TRUE(log.Has("Start action '13' with type 'DestroyGarbage' error: No gate"));
   EXPECT_TRUE(log.Has("[ActionService] Cannot create action with type UnlockZone. Use stub."));
+  EXPECT_TRUE(log.Has("[ActionService] Cannot create action with type 99. Use stub."));
   Frame();
   EXPECT_THAT(Take(), testing::Contains("start 15"));
 

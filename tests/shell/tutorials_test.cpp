@@ -5,6 +5,7 @@
 
 #include "combat/weapons/weapon_operations.h"
 #include "config/design_text.h"
+#include "config/missions_base.h"
 #include "content/scenes.h"
 #include "economy/crafting/crafting.h"
 #include "economy/currency_service.h"
@@ -35,6 +36,7 @@
 
 namespace {
 
+using config::ETutorialId;
 using config::IdNamed;
 using engine::Vector3;
 
@@ -72,9 +74,17 @@ struct Yard {
     const Vector3 place = Thing(name).Transform()->Value->Position();
     Contexts().Game().PlayerEntity()->NavMeshAgent()->Value->Warp(place - Vector3{0, 0, 1});
   }
+  int MissionWith(ETutorialId tutorial) {
+    const auto& missions = Get<config::IMissionsBase>();
+    for (int index = 0;; ++index) {
+      const config::MissionVo* mission = missions.TryGetDataByIndex("Yard", index);
+      if (!mission) throw std::out_of_range(engine::ToText(tutorial));
+      if (mission->tutorialId == tutorial) return index;
+    }
+  }
   // As if the one before were done.
-  void Begin(int number) {
-    Mission().ReplaceIndex(number - 2);
+  void Begin(int mission) {
+    Mission().ReplaceIndex(mission - 1);
     Mission().IsComplete(true);
     Run(2);
   }
@@ -113,8 +123,7 @@ struct Yard {
 };
 
 struct Lesson {
-  const char* name;
-  int mission;
+  ETutorialId tutorial;
   // Makes the yard what it is when the mission comes.
   std::function<void(Yard&)> prepare = [](Yard&) {};
   // Where he has to stand for it. Then the finger leads through the whole mission.
@@ -132,11 +141,17 @@ void GiveGoods(Yard& yard) {
   }
 }
 
+std::string NameOf(const Lesson& lesson) {
+  return engine::ToText(lesson.tutorial);
+}
+void PrintTo(const Lesson& lesson, std::ostream* out) {
+  *out << NameOf(lesson);
+}
+
 const std::vector<Lesson> Lessons = {
-    {.name = "First", .mission = 1},
-    {.name = "Mission", .mission = 3},
-    {.name = "Craft",
-     .mission = 7,
+    {.tutorial = ETutorialId::TutorialFirst},
+    {.tutorial = ETutorialId::TutorialMission},
+    {.tutorial = ETutorialId::TutorialCraft,
      .prepare =
          [](Yard& yard) {
            yard.Thing("workbench").RemovePrice();
@@ -153,8 +168,7 @@ const std::vector<Lesson> Lessons = {
          [](Yard& yard) {
            economy::CreateCraft(yard.Contexts().Craft(), IdNamed("planksRecipe"), 20);
          }},
-    {.name = "Decor",
-     .mission = 13,
+    {.tutorial = ETutorialId::TutorialDecor,
      .prepare =
          [](Yard& yard) {
            yard.Thing("porchChair").IsLocked(false);
@@ -176,8 +190,7 @@ const std::vector<Lesson> Lessons = {
            slot.ReplaceCountdown(20);
            slot.AddBlueprintId(IdNamed("gardenChair"));
          }},
-    {.name = "WeaponUpgrade",
-     .mission = 15,
+    {.tutorial = ETutorialId::TutorialWeaponUpgradeClaim,
      .prepare =
          [](Yard& yard) {
            yard.Thing("toolShed").IsLocked(false);
@@ -193,7 +206,7 @@ const std::vector<Lesson> Lessons = {
            yard.Thing("toolShed").ReplaceCountdown(20);
            yard.Thing("toolShed").IsProducing(true);
          }},
-    {.name = "MissionResource", .mission = 26},
+    {.tutorial = ETutorialId::TutorialMissionResource},
 };
 
 template <class T>
@@ -211,7 +224,8 @@ struct TutorialsTest : testing::TestWithParam<Lesson> {
     GetParam().prepare(*yard);
   }
   void Begin() {
-    if (GetParam().mission > 1) yard->Begin(GetParam().mission);
+    index = yard->MissionWith(GetParam().tutorial);
+    if (index > 0) yard->Begin(index);
     yard->Run(4);  // the camera shows the way first
     if (GetParam().place) yard->Stand(GetParam().place);
     yard->Run(1);
@@ -227,6 +241,7 @@ struct TutorialsTest : testing::TestWithParam<Lesson> {
   TemporaryFolder folder;
   std::optional<Yard> yard;
   core::Uid mission;
+  int index = 0;
 };
 
 TEST_P(TutorialsTest, TheFingerLeadsToTheEnd) {
@@ -255,7 +270,7 @@ TEST_P(TutorialsTest, HeCanLeaveAndComeBack) {
   yard.reset();
   yard.emplace(folder);
   yard->Run(6);
-  EXPECT_EQ(yard->Mission().Index()->Value, GetParam().mission - 1);
+  EXPECT_EQ(yard->Mission().Index()->Value, index);
   yard->ExpectNothingLeft();
 }
 
@@ -285,7 +300,7 @@ TEST_P(EarlyOrdersTest, AreNoHindrance) {
   ExpectEnd();
 }
 
-constexpr auto NameOfLesson = [](const auto& info) { return info.param.name; };
+constexpr auto NameOfLesson = [](const auto& info) { return NameOf(info.param); };
 INSTANTIATE_TEST_SUITE_P(Yard, TutorialsTest, testing::ValuesIn(Lessons), NameOfLesson);
 INSTANTIATE_TEST_SUITE_P(Yard, TutorialWindowsTest, testing::ValuesIn(LessonsWith(&Lesson::open)),
                          NameOfLesson);

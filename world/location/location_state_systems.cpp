@@ -10,6 +10,7 @@
 #include "runtime/core/system_category_service.h"
 #include "runtime/core/uid_generator.h"
 #include "runtime/di/binding.h"
+#include "runtime/ecs/loading.h"
 #include "world/location/auto_save_service.h"
 #include "world/location/location_view.h"
 
@@ -35,6 +36,7 @@ class Silence {
  private:
   core::EventSystems& _events;
   core::ISystemCategoryService& _categories;
+  const ecs::Loading _loading;
 };
 
 }  // namespace

@@ -47,7 +47,7 @@ class CompleteRepairableSystem final : public ecs::ReactiveSystem<ecs::GameEntit
   CompleteRepairableSystem(ecs::GameContext& game, const config::IRepairableBase& repairableBase,
                            economy::ICurrencyService& currencyService,
                            economy::ICurrencyDropService& currencyDropService)
-      : ReactiveSystem(game, {ecs::GameMatcher::Complete().Added()}),
+      : ReactiveSystem(game, {ecs::GameMatcher::Complete().Added().InPlay()}),
         _repairableBase(repairableBase),
         _reward(game, currencyService, currencyDropService) {}
 

@@ -41,6 +41,9 @@ struct Case {
   EventType event;
   bool slim;
 };
+void PrintTo(const Case& value, std::ostream* out) {
+  *out << (value.event == EventType::Added ? "Added" : "Removed") << (value.slim ? "Slim" : "");
+}
 
 class WatchedComponent : public testing::TestWithParam<Case> {
  protected:
@@ -142,6 +145,19 @@ TEST(ReactiveSystem, TreatsReplacementAsAddition) {
   entity.Set(A, 1);
   EXPECT_THAT(byGroup.Run(), ElementsAre(0));
   EXPECT_THAT(byComponent.Run(), ElementsAre(0));
+}
+
+TEST(ReactiveSystem, WhatIsLoadedIsNoNewsInPlay) {
+  TestContext context;
+  Recorder all(context, {TestMatcher::AllOf({A}).Added()});
+  Recorder news(context, {TestMatcher::AllOf({A}).Added().InPlay()});
+  {
+    const Loading loading;
+    context.Create({A});
+  }
+  context.Create({A});
+  EXPECT_THAT(all.Run(), ElementsAre(0, 1));
+  EXPECT_THAT(news.Run(), ElementsAre(1));
 }
 
 TEST(ReactiveSystem, SaysWhatItIs) {
