@@ -182,6 +182,7 @@ TEST_P(RoomTest, IsCleanedPaidAndRebuilt) {
   EXPECT_TRUE(visit->View().finishConstructionParts[0]->visual->ActiveInHierarchy());
 }
 
-INSTANTIATE_TEST_SUITE_P(Rooms, RoomTest, testing::Values("hallFloor", "hallWalls"));
+INSTANTIATE_TEST_SUITE_P(Rooms, RoomTest, testing::Values("hallFloor", "hallWalls"),
+                         [](const auto& info) { return std::string(info.param); });
 
 }  // namespace

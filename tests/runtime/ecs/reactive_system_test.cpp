@@ -129,7 +129,8 @@ INSTANTIATE_TEST_SUITE_P(Triggers, WatchedComponent,
                          testing::Values(Case{EventType::Added, false},
                                          Case{EventType::Added, true},
                                          Case{EventType::Removed, false},
-                                         Case{EventType::Removed, true}));
+                                         Case{EventType::Removed, true}),
+                         testing::PrintToStringParamName());
 
 TEST(ReactiveSystem, TreatsReplacementAsAddition) {
   TestContext context;
