@@ -62,12 +62,16 @@ struct GuideTest : testing::Test {
     wall.isObstacle = true;
     wall.center = {-8, 0.5f, 2};
     wall.size = {24, 1, 0.5f};
-    for (const char* area : {"Walkable", "Trajectory"}) {
+    auto& location = ground.AddComponent<world::LocationView>();
+    for (const auto& [area, place] :
+         {std::pair{"Walkable", &location.playerNavMeshSurface},
+          std::pair{"Trajectory", &location.trajectoryNavigation}}) {
       auto& surface = ground.AddComponent<engine::NavMeshSurface>();
       surface.area = engine::NavMesh::AreaFromName(area);
       surface.Build();
+      *place = surface;
     }
-    locationHolder.Value(ground.AddComponent<world::LocationView>());
+    locationHolder.Value(location);
     engine::SceneObject& trajectory = NewObject("Trajectory");
     trajectory.AddComponent<core::EntityLink>();
     arrow = trajectory.AddComponent<TrajectoryEp>();
