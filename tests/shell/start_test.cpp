@@ -3,6 +3,7 @@
 
 #include "content/scenes.h"
 #include "engine/application.h"
+#include "engine/assets.h"
 #include "engine/log.h"
 #include "engine/publisher.h"
 #include "engine/scene.h"
@@ -12,6 +13,7 @@
 #include "runtime/di/scene_containers.h"
 #include "runtime/di/scope.h"
 #include "runtime/ecs/systems.h"
+#include "services/remote_logger.h"
 #include "shell/startup/project_configs.h"
 #include "shell/startup/scene_service.h"
 #include "tests/engine/temporary_folder.h"
@@ -141,6 +143,22 @@ TEST(Start, PlayersGetNoDeveloperSettings) {
   Game game(folder, players);
   EXPECT_FALSE(game.Find<shell::IProjectConfigs>().SkipIntro());
   EXPECT_THROW(game.Find<shell::IDebugSettingsBase>(), di::UnknownContractException);
+  engine::SetLogFilter(engine::LogFilter::All);
+}
+
+TEST(Start, OnlyPlayersSendTheirLog) {
+  for (const auto buildType : {core::EBuildType::Release, core::EBuildType::Debug}) {
+    const TemporaryFolder folder;
+    const auto settings =
+        engine::Load<services::RemoteLoggerSettings>("Configs/RemoteLoggerSettings");
+    settings->host = "http://127.0.0.1:1";
+    content::StartOptions options;
+    options.buildSetting.buildType = buildType;
+    Game game(folder, options);
+    EXPECT_EQ(
+        dynamic_cast<services::RemoteLogger*>(&game.Find<services::IRemoteLogger>()) != nullptr,
+        buildType == core::EBuildType::Release);
+  }
   engine::SetLogFilter(engine::LogFilter::All);
 }
 
