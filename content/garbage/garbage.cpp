@@ -64,6 +64,18 @@ const std::vector<Kind>& Kinds() {
        {1.2f, 0.8f, 0.9f},
        {palette::Stone, palette::Plaster},
        "HitStone"},
+      {"OldSofa",
+       "oldFurniture",
+       OldSofa,
+       {1, 0.7f, 0.9f},
+       {palette::Wood, palette::Plaster, palette::Iron},
+       "HitWood"},
+      {"OldCloset",
+       "oldFurniture",
+       OldCloset,
+       {1, 1, 0.9f},
+       {palette::Wood, palette::WoodDark, palette::Iron},
+       "HitWood"},
   };
   return kinds;
 }

@@ -81,4 +81,51 @@ MeshHandle ConcreteBlock() {
   });
 }
 
+// Torn, with a spring that came through and a leg that gave way.
+MeshHandle OldSofa() {
+  return SharedMesh("OldSofa", [] {
+    MeshBuilder sofa("OldSofa");
+    const Color cloth = Lerp(Teal, StoneDark, 0.7f), torn = Lerp(Sand, Stone, 0.4f);
+    const auto tilted = Quaternion::Euler(0, 0, 7);
+    sofa.Move({0, 0.06f, 0}, tilted);
+    sofa.Color(cloth).Box({0, 0.2f, -0.04f}, {1.1f, 0.26f, 0.7f}, 0.06f);
+    sofa.Box({0, 0.48f, 0.3f}, {1.1f, 0.6f, 0.2f}, 0.08f);
+    for (const float x : {-0.54f, 0.54f})
+      sofa.Box({x, 0.35f, -0.02f}, {0.18f, 0.34f, 0.74f}, 0.07f);
+    sofa.Color(torn).Rock({0.2f, 0.33f, -0.12f}, {0.22f, 0.07f, 0.18f}, 0.3f, 71);
+    sofa.Rock({-0.25f, 0.62f, 0.2f}, {0.16f, 0.14f, 0.05f}, 0.3f, 72);
+    sofa.Color(Iron);
+    for (int i = 0; i < 3; ++i) {
+      sofa.Cylinder({0.2f, 0.38f + 0.06f * static_cast<float>(i), -0.12f}, 0.06f, 0.025f, 0.01f, 8);
+    }
+    sofa.Move({-0.35f, 0.2f, -0.42f}, Quaternion::Euler(25, 20, 40))
+        .Color(Lerp(cloth, Stone, 0.3f));
+    sofa.Box({}, {0.42f, 0.12f, 0.36f}, 0.05f);
+    return sofa.Move({}).ShadeGround(0.3f, 0.3f).Build();
+  });
+}
+
+// Leans, its door hangs open.
+MeshHandle OldCloset() {
+  return SharedMesh("OldCloset", [] {
+    MeshBuilder closet("OldCloset");
+    const Color wood = Lerp(Wood, StoneDark, 0.55f), inside = Lerp(WoodDark, StoneDark, 0.4f);
+    closet.Move({0, 0.02f, 0.1f}, Quaternion::Euler(0, 0, -9));
+    closet.Color(inside).Box({0, 0.55f, 0.16f}, {0.84f, 1.1f, 0.06f}, 0.01f);
+    closet.Box({0, 0.6f, 0}, {0.8f, 0.05f, 0.36f}, 0.01f);
+    closet.Color(wood);
+    for (const float x : {-0.43f, 0.43f}) closet.Box({x, 0.55f, 0}, {0.07f, 1.16f, 0.42f}, 0.02f);
+    for (const float y : {0.04f, 1.12f}) closet.Box({0, y, 0}, {0.94f, 0.08f, 0.46f}, 0.02f);
+    closet.Move({-0.5f, 0.52f, -0.28f}, Quaternion::Euler(0, 65, -14));
+    closet.Box({}, {0.42f, 0.94f, 0.05f}, 0.02f);
+    closet.Color(Iron).Sphere({0.14f, 0, -0.05f}, Vector3::One() * 0.035f, 6);
+    closet.Color(Lerp(wood, WoodDark, 0.4f));
+    closet.Move({0.22f, 0.05f, -0.42f}, Quaternion::Euler(4, -25, 0));
+    closet.Box({}, {0.75f, 0.05f, 0.2f}, 0.01f);
+    closet.Move({0.1f, 0.11f, -0.38f}, Quaternion::Euler(-6, 40, 5))
+        .Box({}, {0.6f, 0.05f, 0.16f}, 0.01f);
+    return closet.Move({}).ShadeGround(0.3f, 0.3f).Build();
+  });
+}
+
 }  // namespace content

@@ -9,5 +9,7 @@ MeshHandle LeafPile();
 MeshHandle RubblePile();
 MeshHandle ScrapPile();
 MeshHandle ConcreteBlock();
+MeshHandle OldSofa();
+MeshHandle OldCloset();
 
 }  // namespace content

@@ -219,6 +219,9 @@ const std::map<std::string, GarbageGroup> GarbageGroups = {
     {"clearRubble", {"rubble", "rubble1", 12}},
     {"breakGardenCrates", {"crate", "gardenCrate1", 14}},
     {"clearScrap", {"scrap", "scrap1", 10}},
+    {"clearKitchen", {"crate", "kitchenJunk1", 6}},
+    {"clearLivingRoom", {"oldFurniture", "livingJunk1", 6}},
+    {"clearBedroom", {"oldFurniture", "bedroomJunk1", 6}},
     {"breakConcrete", {"concrete", "concrete1", 8}},
     {"blowParkLeaves", {"leaves", "parkLeaves1", 14}},
 };
