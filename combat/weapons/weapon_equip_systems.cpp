@@ -13,6 +13,7 @@
 #include "foundation/vectors.h"
 #include "media/audio/audio_names.h"
 #include "media/audio/kelm_audio.h"
+#include "runtime/contexts/attribute_context.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/core/living_entity.h"
 #include "runtime/di/binding.h"
@@ -24,12 +25,21 @@ using ecs::GameEntity;
 using ecs::WeaponEntity;
 using engine::Vector3;
 
+namespace {
+
+// Farther than any weapon reaches.
+constexpr float TooStrong = 1000;
+
+}  // namespace
+
 AutoEquipWeaponSystem::AutoEquipWeaponSystem(ecs::GameContext& game, ecs::WeaponContext& weapons,
+                                             ecs::AttributeContext& attributes,
                                              IWeaponService& weaponService,
                                              core::ITimeProvider& timeProvider)
     : IntervalUpdateSystem(timeProvider, INTERVAL),
       _characters(game.GetGroup(ecs::GameMatcher::CharacterPresent())),
       _weapons(weapons),
+      _attributes(attributes),
       _weaponService(weaponService) {}
 
 void AutoEquipWeaponSystem::UpdateInterval() {
@@ -61,6 +71,11 @@ float AutoEquipWeaponSystem::GetTargetMagnitude(GameEntity& character, WeaponEnt
     if (angle > straightest) continue;
     straightest = angle;
     magnitude = target.TargetMagnitudeFromAimCenter;
+    const ecs::AttributeEntity* attributes = GetEntityWithUid(_attributes, target.Uid);
+    if (attributes && attributes->HasWeaponLevel() &&
+        weapon.Level()->Value < attributes->WeaponLevel()->Value) {
+      magnitude += TooStrong;
+    }
   }
   return magnitude;
 }

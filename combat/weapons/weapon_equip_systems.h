@@ -15,6 +15,9 @@
 namespace di {
 class Container;
 }
+namespace ecs {
+class AttributeContext;
+}
 
 namespace combat {
 
@@ -26,15 +29,18 @@ class AutoEquipWeaponSystem final : public core::IntervalUpdateSystem {
   static constexpr float INTERVAL = 0.1f;
 
   AutoEquipWeaponSystem(ecs::GameContext& game, ecs::WeaponContext& weapons,
-                        IWeaponService& weaponService, core::ITimeProvider& timeProvider);
+                        ecs::AttributeContext& attributes, IWeaponService& weaponService,
+                        core::ITimeProvider& timeProvider);
 
  private:
   void UpdateInterval() override;
-  // The distance of the target that lies straightest ahead; infinite without any.
+  // The distance of the target that lies straightest ahead; infinite without any. What the weapon
+  // is too weak for counts as far away.
   float GetTargetMagnitude(ecs::GameEntity& character, ecs::WeaponEntity& weapon);
 
   ecs::Group<ecs::GameEntity>& _characters;
   ecs::WeaponContext& _weapons;
+  ecs::AttributeContext& _attributes;
   IWeaponService& _weaponService;
   std::vector<TargetInfo> _targetInfos;  // kept for its memory
 };

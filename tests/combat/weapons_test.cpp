@@ -127,7 +127,7 @@ struct WeaponsTest : CombatTest {
         std::make_unique<DetectOwnerStandingWeaponSystem>(weapons, game),
         std::make_unique<FocusOnTargetWeaponSystem>(weapons, game),
         std::make_unique<RemoveFocusFromTargetWeaponSystem>(weapons, game),
-        std::make_unique<AutoEquipWeaponSystem>(game, weapons, service, time),
+        std::make_unique<AutoEquipWeaponSystem>(game, weapons, attributes, service, time),
         std::make_unique<TryEquipWeaponSystem>(weapons),
         std::make_unique<InactiveCountdownWeaponSystem>(weapons, game, &buffs, time),
         std::make_unique<EquipCountdownWeaponSystem>(weapons, &buffs, time),
@@ -219,6 +219,19 @@ TEST_F(WeaponsTest, TheToolForWhatLiesAheadComesIntoTheHandAndGoesWithItsWork) {
   EXPECT_FALSE(GetEquippedWeapon(weapons, hero.Uid()->Value));
   EXPECT_FALSE(Held());
   EXPECT_EQ(buffs.count, 0);
+}
+
+TEST_F(WeaponsTest, WorkIsNotLeftForWhatTheToolIsTooWeakFor) {
+  WeaponEntity& bar = Give(Bar);
+  WeaponEntity& blower = Give(Blower);
+  NumbersOf(Heap({0, 0, 1}, config::ETargetGroup::Garbage)).ReplaceWeaponLevel(2);
+  GameEntity& leaves = Heap({0, 0, 3}, config::ETargetGroup::GarbageClean);
+  Play(0.2f);
+  EXPECT_TRUE(blower.IsEquipped() && !bar.IsEquipped());
+  // He may try it when there is nothing else.
+  leaves.IsDead(true);
+  Play(1);
+  EXPECT_TRUE(bar.IsEquipped());
 }
 
 TEST_F(WeaponsTest, BlowsFallAtTheirMomentAndCombosGoOn) {

@@ -222,6 +222,7 @@ const std::map<std::string, GarbageGroup> GarbageGroups = {
     {"clearKitchen", {"crate", "kitchenJunk1", 6}},
     {"clearLivingRoom", {"oldFurniture", "livingJunk1", 6}},
     {"clearBedroom", {"oldFurniture", "bedroomJunk1", 6}},
+    {"clearMachines", {"scrap", "machine1", 6}},
     {"breakConcrete", {"concrete", "concrete1", 8}},
     {"blowParkLeaves", {"leaves", "parkLeaves1", 14}},
 };

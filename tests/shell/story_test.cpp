@@ -128,11 +128,11 @@ TEST(Story, IsPlayedToItsEndByTouchAlone) {
   std::printf("[ PLAYING  ] %2.0f %% waiting, %2.0f s at most; the longest mission took %3.0f s\n",
               100 * play.Waited() / play.Seconds(), play.LongestWait(), play.LongestMission());
   // Who knows the way is kept busy, and finds enough to do. Luck moves all of this a little.
-  EXPECT_LT(play.Waited(), 0.25 * play.Seconds());
-  EXPECT_LT(play.LongestWait(), 20);
-  EXPECT_LT(play.LongestMission(), 120);
-  EXPECT_GT(play.Seconds(), 22 * 60);
-  EXPECT_LT(play.Seconds(), 36 * 60);
+  EXPECT_LT(play.Waited(), 0.2 * play.Seconds());
+  EXPECT_LT(play.LongestWait(), 15);
+  EXPECT_LT(play.LongestMission(), 100);
+  EXPECT_GT(play.Seconds(), 25 * 60);
+  EXPECT_LT(play.Seconds(), 33 * 60);
 
   // The missions leave nothing out.
   for (const ecs::ActionEntity& action :

@@ -78,7 +78,7 @@ void OutsideGarbageInitializeSystem::Configure(GameEntity& garbage,
   const config::AttributesVo* attributes = _attributesBase.TryGet(attributeId);
   if (!attributes) return;
   for (GameEntity* zone : GetOwnedEntities(_game, garbage, GameMatcher::EquipWeapon())) {
-    zone->EquipWeapon()->Value->SetTargetGroup(attributes->targetGroup);
+    zone->EquipWeapon()->Value->SetTargetGroup(attributes->targetGroup, attributes->weaponLevel);
   }
 }
 

@@ -14,6 +14,7 @@ class EquipWeaponValues {
   EEquipWeaponStrategy equipWeaponStrategy = EEquipWeaponStrategy::ByWeaponId;
   foundation::GlobalId weaponId;
   config::ETargetGroup targetGroup{};
+  int weaponLevel = 0;  // weaker ones are of no use
 
   EquipWeaponValues() = default;
   explicit EquipWeaponValues(foundation::GlobalId weaponId) { SetWeaponId(weaponId); }
@@ -22,9 +23,10 @@ class EquipWeaponValues {
     equipWeaponStrategy = EEquipWeaponStrategy::ByWeaponId;
     weaponId = id;
   }
-  void SetTargetGroup(config::ETargetGroup group) {
+  void SetTargetGroup(config::ETargetGroup group, int level = 0) {
     equipWeaponStrategy = EEquipWeaponStrategy::ByTargetGroup;
     targetGroup = group;
+    weaponLevel = level;
   }
 };
 

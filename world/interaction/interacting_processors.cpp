@@ -16,7 +16,7 @@ bool IsMeant(const EquipWeaponValues& values, const ecs::WeaponEntity& weapon) {
     case EEquipWeaponStrategy::ByWeaponId:
       return weapon.WeaponId()->Value == values.weaponId;
     case EEquipWeaponStrategy::ByTargetGroup:
-      return weapon.HasInfo() &&
+      return weapon.HasInfo() && weapon.Level()->Value >= values.weaponLevel &&
              std::ranges::count(weapon.Info()->Value->targetGroups, values.targetGroup) > 0;
   }
   throw std::out_of_range("[EquipWeaponProcess] Unknown strategy");
