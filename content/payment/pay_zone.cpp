@@ -29,6 +29,8 @@ namespace theme = ui::theme;
 namespace {
 
 constexpr float UnitsPerMeter = 100;
+// Seen from above, who is so far off its lower edge still seems to stand on a plate.
+constexpr float FeetBelow = 0.3f;
 
 SceneObject& NewChild(const char* name, SceneObject& parent, Vector3 place) {
   SceneObject& child = NewObject(name, &parent);
@@ -88,7 +90,7 @@ presentation::CurrencyDropPlaceEp& AddPayZone(SceneObject& owner, Vector3 place,
   // Also for who is busy with the junk beside it.
   values.multipleInteracting = true;
   values.triggerType = world::ETriggerType::Box;
-  values.boxTrigger.bounds.extents = {size.x / 2, 1, size.y / 2};
+  values.boxTrigger.bounds.extents = {size.x / 2, 1, size.y / 2 + FeetBelow};
   // A coin after another, but not from those who only pass.
   values.interactType = world::EInteractType::Timeout;
   values.timeoutValues.timeoutS = 0.08f;

@@ -9,6 +9,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "runtime/contexts/craft_context.h"
+#include "runtime/contexts/mission_context.h"
 #include "runtime/di/container_builder.h"
 #include "tests/economy/economy_fixture.h"
 #include "tests/ui/fakes.h"
@@ -107,7 +108,8 @@ struct CraftWindowTest : economy::EconomyTest {
   FakeWindows windows;
   FakeAds ads;
   CraftUiView& view = BuildView();
-  CraftUiViewController controller{crafts, game, craftBase, currencyService, windows, ads};
+  CraftUiViewController controller{crafts,  game, contexts.Mission(), craftBase, currencyService,
+                                   windows, ads};
   std::shared_ptr<di::Container> container;
 };
 
@@ -124,6 +126,18 @@ TEST_F(CraftWindowTest, WhatCannotBePaidCannotBeOrderedAndADoubleTapPaysOnce) {
   Item(1).buttonCraft->Click();
   EXPECT_EQ(currencyService.PlayerGet(Stone), 4);
   EXPECT_FALSE(Order(Statues));
+}
+
+TEST_F(CraftWindowTest, WhatTheMissionLacksIsMarked) {
+  ecs::MissionEntity& mission = contexts.Mission().CreateEntity();
+  mission.IsCurrent(true);
+  mission.AddRequiredCurrencies(core::Uid(77), {{Planks, 5}});
+  controller.Show();
+  EXPECT_TRUE(Item(0).IsRequired());
+  EXPECT_FALSE(Item(1).IsRequired());
+  currencyService.PlayerAdd(CurrencyAmount{Planks, 5});
+  controller.Show();
+  EXPECT_FALSE(Item(0).IsRequired());
 }
 
 TEST_F(CraftWindowTest, GoodsThatDoNotFitWaitAndAreTakenOnce) {

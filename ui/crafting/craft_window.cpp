@@ -1,5 +1,7 @@
 #include "ui/crafting/craft_window.h"
 
+#include <algorithm>
+
 #include "config/craft_base.h"
 #include "config/currency_assets.h"
 #include "economy/crafting/crafting.h"
@@ -12,6 +14,7 @@
 #include "media/audio/audio_names.h"
 #include "runtime/contexts/craft_context.h"
 #include "runtime/contexts/game_context.h"
+#include "runtime/contexts/mission_context.h"
 #include "runtime/di/binding.h"
 #include "services/ads_service.h"
 #include "services/analytic_events.h"
@@ -106,7 +109,8 @@ void CraftUiViewController::UpdateItemState(CraftItemView& item) {
 
   const bool isCrafted = economy::IsCrafted(_crafts, item.Id);
   if (!isCrafted) MoveToTop(item);
-  item.SetRequired(economy::IsRequired(_crafts, item.Id));
+  item.SetRequired(economy::IsRequired(_crafts, item.Id) ||
+                   IsMissing(_craftBase.TryGet(item.Id)->outCurrency));
   item.SetLocked(isCrafted);
   UpdateAvailability(item);
   item.SetDefaultState();
@@ -132,6 +136,18 @@ bool CraftUiViewController::IsAvailable(const config::CraftVo& recipe) const {
   const auto player = _game.PlayerEntity();
   return player && player->HasLevel() && player->Level()->Value >= recipe.requiredPlayerLevel &&
          _currencyService.PlayerHas(recipe.inCurrency);
+}
+
+bool CraftUiViewController::IsMissing(const config::CurrencyAmount& product) const {
+  const auto mission = _missions.CurrentEntity();
+  if (!mission || !mission->HasRequiredCurrencies()) return false;
+  const auto price = mission->RequiredCurrencies();
+  return std::ranges::any_of(price->Currencies, [&](const config::CurrencyAmount& amount) {
+    return amount.id == product.id &&
+           _currencyService.PlayerGet(amount.id) +
+                   _currencyService.Get(price->TargetWalletUid, amount.id) <
+               amount.value;
+  });
 }
 
 void CraftUiViewController::OnCraftClick(CraftItemView& item) {

@@ -15,6 +15,7 @@ class ICurrencyService;
 namespace ecs {
 class CraftContext;
 class GameContext;
+class MissionContext;
 }  // namespace ecs
 namespace services {
 class IAdsService;
@@ -27,11 +28,12 @@ class IGameWindowController;
 class CraftUiViewController final : public UiController<CraftUiView>, public di::IInitializable {
  public:
   CraftUiViewController(ecs::CraftContext& crafts, ecs::GameContext& game,
-                        const config::ICraftBase& craftBase,
+                        ecs::MissionContext& missions, const config::ICraftBase& craftBase,
                         economy::ICurrencyService& currencyService, IGameWindowController& windows,
                         services::IAdsService& adsService)
       : _crafts(crafts),
         _game(game),
+        _missions(missions),
         _craftBase(craftBase),
         _currencyService(currencyService),
         _windows(windows),
@@ -54,6 +56,8 @@ class CraftUiViewController final : public UiController<CraftUiView>, public di:
   void UpdateAvailability();
   void UpdateAvailability(CraftItemView& item);
   bool IsAvailable(const config::CraftVo& recipe) const;
+  // To pay for what the mission is about.
+  bool IsMissing(const config::CurrencyAmount& product) const;
 
   void OnCraftClick(CraftItemView& item);
   void OnClaimClick(CraftItemView& item);
@@ -61,6 +65,7 @@ class CraftUiViewController final : public UiController<CraftUiView>, public di:
 
   ecs::CraftContext& _crafts;
   ecs::GameContext& _game;
+  ecs::MissionContext& _missions;
   const config::ICraftBase& _craftBase;
   economy::ICurrencyService& _currencyService;
   IGameWindowController& _windows;
