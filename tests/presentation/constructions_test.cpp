@@ -49,10 +49,10 @@ T& NewPresent(const char* name) {
   return object.AddComponent<T>();
 }
 
-// The game from one start to the next. Ten parts to clean and ten to build.
+// The game from one start to the next. As many parts to clean as to build.
 struct Visit {
   Visit(const config::IConstructionsBase& table, const config::CurrenciesBase& currencies,
-        const persistence::LocationStateVo* saved)
+        const persistence::LocationStateVo* saved, int parts = 10)
       : walletService(contexts.Wallet(), currencies), table(table) {
     location.playerNavMeshSurface = location.trajectoryNavigation =
         location.Owner().AddComponent<engine::NavMeshSurface>();
@@ -61,7 +61,7 @@ struct Visit {
     view.ownedPresents = {zone};
     view.onFinished.Bind([this] { seen.emplace_back("finished"); });
     view.onUnfinished.Bind([this] { seen.emplace_back("unfinished"); });
-    for (int i = 0; i < 10; ++i) {
+    for (int i = 0; i < parts; ++i) {
       auto& dirt = NewPresent<DirtyConstructionPartEp>("Dirt");
       view.dirtyConstructionParts.emplace_back(dirt);
       Watch(dirt);
@@ -165,8 +165,9 @@ struct ConstructionsTest : TemporaryDataFolder, economy::EconomyTest {
   void ComeBack() {
     persistence::LocationStateVo saved;
     visit->state.Write(saved);
+    const int parts = static_cast<int>(visit->view.dirtyConstructionParts.size());
     visit.reset();
-    visit = std::make_unique<Visit>(table, currenciesBase, &saved);
+    visit = std::make_unique<Visit>(table, currenciesBase, &saved, parts);
     visit->Frame();
   }
 
@@ -251,6 +252,21 @@ TEST_F(ConstructionsTest, TheRoadGoesOnAfterEveryRestart) {
   EXPECT_THAT(visit->seen, ElementsAre("finished"));
   EXPECT_TRUE(visit->view.finishConstructionParts[9]->visual->ActiveSelf());
   EXPECT_THAT(visit->ads.shown, IsEmpty());
+}
+
+TEST_F(ConstructionsTest, EveryCleanedPartStaysClean) {
+  for (const int parts : {22, 23, 29, 37, 38, 41}) {
+    visit.reset();
+    visit = std::make_unique<Visit>(table, currenciesBase, nullptr, parts);
+    GameEntity& player = visit->game.CreateEntity();
+    visit->begin.Process(visit->Floor(), player);
+    visit->Frame();
+    for (int done = 1; done * 100 <= parts * 80; ++done) {
+      visit->Work(visit->view.dirtyConstructionParts, 1);
+      ComeBack();
+      ASSERT_EQ(visit->completedBefore, done) << "of " << parts;
+    }
+  }
 }
 
 // The whole amount lies among the parts, and never more.

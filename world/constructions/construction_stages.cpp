@@ -24,6 +24,9 @@ using ecs::GameEntity;
 
 namespace {
 
+// By which whole numbers may be missed after a division and a multiplication.
+constexpr float Inexactness = 1e-4f;
+
 bool IsDone(const engine::Ref<core::EntityPresent>& part) {
   return part && part->Entity() && part->Entity()->IsComplete();
 }
@@ -57,9 +60,10 @@ void AddDropCurrencyOnDead(const std::vector<GameEntity*>& parts,
     return;
   }
   const float left = 1 - progress;
-  const int64_t total = engine::ToInt64(std::ceil(left * static_cast<float>(currency.value)));
-  const int droppers =
-      engine::ToInt32(std::ceil(left * static_cast<float>(std::clamp(dropMax, 0, count))));
+  const int64_t total =
+      engine::ToInt64(std::ceil(left * static_cast<float>(currency.value) - Inexactness));
+  const int droppers = engine::ToInt32(
+      std::ceil(left * static_cast<float>(std::clamp(dropMax, 0, count)) - Inexactness));
   if (droppers <= 0) return;
 
   const int step = count / droppers;
@@ -98,12 +102,13 @@ void AConstructionPartsStage::Begin(IConstructionView::Parts parts, const Drop& 
                                     foundation::GlobalId weaponId, float progress) {
   _parts = std::move(parts);
   std::erase_if(_parts, [](const auto& part) { return !part; });
-  const auto done = static_cast<size_t>(static_cast<float>(_parts.size()) * progress);
+  const int done =
+      engine::ToInt32(std::floor(static_cast<float>(_parts.size()) * progress + Inexactness));
   std::vector<ecs::GameEntity*> open;
   for (size_t i = 0; i < _parts.size(); ++i) {
     ecs::GameEntity& part = _game.CreateEntity();
     part.AddConstructionType(_settings.type);
-    if (i < done) {
+    if (std::cmp_less(i, done)) {
       part.IsComplete(true);
     } else {
       open.push_back(&part);
