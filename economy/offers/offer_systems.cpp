@@ -178,14 +178,18 @@ class DestroyClosedOfferSystem final : public AOfferReactiveSystem {
 // Nobody loses an offer while he looks at it.
 class OfferTimerSystem final : public core::IntervalUpdateSystem {
  public:
-  OfferTimerSystem(core::ITimeProvider& timeProvider, const OfferUtils& offers)
-      : IntervalUpdateSystem(timeProvider, 1), _timeProvider(timeProvider), _offers(offers) {}
+  OfferTimerSystem(core::ITimeProvider& timeProvider, const OfferUtils& offers, OffersState& state)
+      : IntervalUpdateSystem(timeProvider, 1),
+        _timeProvider(timeProvider),
+        _offers(offers),
+        _state(state) {}
 
  private:
   void UpdateInterval() override {
     const int64_t now = UnixSeconds(_timeProvider);
     for (OfferEntity* offer : _offers.GetOffers()) {
       if (!offer->HasStartTime()) continue;
+      if (offer->StartTime()->Seconds > now) BeginNow(*offer, now);
       const int64_t end = offer->StartTime()->Seconds + offer->Settings()->Value->duration;
       if (now < end || offer->IsOpen()) {
         offer->ReplaceTimeReminder(std::max<int64_t>(end - now, 0));
@@ -196,8 +200,15 @@ class OfferTimerSystem final : public core::IntervalUpdateSystem {
     }
   }
 
+  // The clock was ahead when it began.
+  void BeginNow(OfferEntity& offer, int64_t now) {
+    offer.ReplaceStartTime(now);
+    if (_state.Remove(offer.Guid()->Value)) _state.Add(offer.Guid()->Value, now);
+  }
+
   core::ITimeProvider& _timeProvider;
   const OfferUtils& _offers;
+  OffersState& _state;
 };
 
 class PurchasedOfferSystem final : public AOfferReactiveSystem {
@@ -300,7 +311,7 @@ OfferSystems::OfferSystems(ecs::OfferContext& context, core::IGameCommandBuffer&
   Add(std::make_unique<RemoveWaitShowFromInactiveOfferSystem>(context, _offers));
   Add(std::make_unique<RemoveNewFlagFromOfferSystem>(context, _offers));
   Add(std::make_unique<DestroyClosedOfferSystem>(context, _offers));
-  Add(std::make_unique<OfferTimerSystem>(timeProvider, _offers));
+  Add(std::make_unique<OfferTimerSystem>(timeProvider, _offers, state));
   Add(std::make_unique<ActiveOfferFromCategoryAfterDestroySystem>(context, _offers));
   Add(std::make_unique<RemoveOfferStateSystem>(context, _offers, state));
   Add(std::make_unique<ecs::OfferEventSystems>(context));

@@ -13,8 +13,8 @@ struct PurchasedOfferStateVo;
 
 namespace economy {
 
-// Lies in the general record, where the player's wallet is too. It is saved with that and not by
-// itself: a purchase and its goods are kept together, or neither is.
+// Lies in the general record. That is not saved for it alone but with the location, in whose file
+// the player's wallet is: a purchase and its goods are kept together, or neither is.
 class OffersState {
  public:
   explicit OffersState(persistence::GeneralState& generalState) : _generalState(generalState) {}

@@ -48,6 +48,7 @@ constexpr const char* TABLE = R"({"offers": [
   {"enabled": true, "id": "gold", "productId": "pack1", "durationType": "Temporary",
    "duration": 60, "categories": [{"type": "Currency", "products": [{"content": "1", "value": 50}]},
                                   {"type": "Skin"}]},
+  {"enabled": true, "id": "late", "durationType": "Temporary", "duration": 60},
   {"enabled": true, "id": "once", "durationType": "OneShot"},
   {"enabled": true, "id": "small", "categoryId": "tools", "priority": 1,
    "durationType": "Permanent"},
@@ -160,6 +161,16 @@ TEST_F(OffersTest, OneExpiresUnlessThePlayerLooksAtIt) {
   ASSERT_TRUE(Find("gold"));
   EXPECT_EQ(Find("gold")->TimeReminder()->Seconds, 1070 + 60 - 1102);
   EXPECT_FALSE(Find("gold")->IsWaitShow());
+
+  // It began while the clock was years ahead.
+  constexpr int64_t Ahead = 100'000'000;
+  CreateRestoreOffer(buffer, "late", Ahead);
+  state.Add("late", Ahead);
+  Frame(1);
+  EXPECT_EQ(Find("late")->TimeReminder()->Seconds, 60);
+  EXPECT_EQ(state.Offers().back().StartTimeS, Find("late")->StartTime()->Seconds);
+  Frame(61);
+  EXPECT_FALSE(Find("late"));
 }
 
 TEST_F(OffersTest, ASingleChanceEndsWithItsWindow) {
