@@ -6,10 +6,12 @@
 
 namespace config {
 class IBlueprintBase;
-}
+class IPlayerLevelBase;
+}  // namespace config
 namespace ecs {
 class BlueprintContext;
-}
+class GameContext;
+}  // namespace ecs
 
 namespace economy {
 
@@ -18,18 +20,25 @@ using foundation::GlobalId;
 bool HasLearned(ecs::BlueprintContext& blueprints, GlobalId blueprintId);
 void AddLearned(ecs::BlueprintContext& blueprints, GlobalId blueprintId);
 
-// Some designs everybody knows, also players whose save is older than the design.
+// Some designs everybody knows, and some whoever has reached a level; also players whose save is
+// older than the design.
 class BlueprintInitializeSystem final : public ecs::IInitializeSystem {
  public:
-  BlueprintInitializeSystem(ecs::BlueprintContext& blueprints,
-                            const config::IBlueprintBase& blueprintBase)
-      : _blueprints(blueprints), _blueprintBase(blueprintBase) {}
+  BlueprintInitializeSystem(ecs::GameContext& game, ecs::BlueprintContext& blueprints,
+                            const config::IBlueprintBase& blueprintBase,
+                            const config::IPlayerLevelBase& playerLevelBase)
+      : _game(game),
+        _blueprints(blueprints),
+        _blueprintBase(blueprintBase),
+        _playerLevelBase(playerLevelBase) {}
 
   void Initialize() override;
 
  private:
+  ecs::GameContext& _game;
   ecs::BlueprintContext& _blueprints;
   const config::IBlueprintBase& _blueprintBase;
+  const config::IPlayerLevelBase& _playerLevelBase;
 };
 
 }  // namespace economy

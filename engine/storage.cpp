@@ -104,13 +104,6 @@ const fs::path& DataFolder() {
   return State().dataFolder;
 }
 
-bool IsDataFolderWritable() {
-  std::error_code ignored;
-  const fs::path& folder = DataFolder();
-  return fs::is_directory(folder, ignored) &&
-         faccessat(AT_FDCWD, folder.c_str(), W_OK | X_OK, AT_EACCESS) == 0;
-}
-
 void DataLocation(const fs::path& parent) {
   State().root = fs::absolute(parent.empty() ? UserDataFolder() : parent) / "renovation";
   State().preferences.reset();
@@ -207,8 +200,13 @@ void Save() {
     std::visit([&, &name = key](const auto& held) { json[name] = held; }, value);
   }
   const fs::path path = PreferencesFile();
-  fs::create_directories(path.parent_path());
-  ReplaceFile(path, json.dump(2, ' ', false, nlohmann::json::error_handler_t::replace), Flush::Now);
+  try {
+    fs::create_directories(path.parent_path());
+    ReplaceFile(path, json.dump(2, ' ', false, nlohmann::json::error_handler_t::replace),
+                Flush::Now);
+  } catch (const fs::filesystem_error& error) {
+    LogError(Format("[Preferences] {0}", error.what()));
+  }
 }
 
 }  // namespace preferences

@@ -11,11 +11,10 @@
 
 namespace engine {
 
-// The game's own folder for saved state, made if missing. It is wiped and bundled as a whole, so
+// The game's own folder for saved state, made if missing. On a full or locked device there is none:
+// then the game is played, but every save fails. It is wiped and bundled as a whole, so
 // nothing else may live in it.
 const std::filesystem::path& DataFolder();
-// False on a full or locked device without one: then the game is played, but every save fails.
-bool IsDataFolderWritable();
 
 // Moves data folder and preferences below another place, still into a folder of our own. An empty
 // path stands for the user's data folder.
@@ -36,7 +35,8 @@ void ReplaceFile(const std::filesystem::path& path, std::string_view content,
                  Flush flush = Flush::Later);
 
 // Small values that outlive the saved state. A value of another kind under the key reads as the
-// default. Changes reach the disk with Save.
+// default. Changes reach the disk with Save. Nothing is worth stopping for when that fails: it is
+// logged.
 namespace preferences {
 int32_t GetInt(std::string_view key, int32_t defaultValue = 0);
 std::string GetString(std::string_view key, std::string_view defaultValue = "");

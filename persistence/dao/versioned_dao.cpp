@@ -2,11 +2,23 @@
 
 #include <system_error>
 
+#include "engine/application.h"
 #include "engine/log.h"
 #include "persistence/dao/versioned_bytes.h"
 #include "persistence/serializer/bytes.h"
 
 namespace persistence {
+namespace {
+
+struct SaveFailure {
+  bool hasHappened = false;
+};
+
+}  // namespace
+
+bool HasSaveFailed() {
+  return engine::Application::Current().Module<SaveFailure>().hasHappened;
+}
 
 VersionedFile::VersionedFile(std::string fileName, const IAppVersionService& appVersionService,
                              std::vector<DaoMigrator> migrators)
@@ -28,7 +40,7 @@ void VersionedFile::Remove() {
 
 void VersionedFile::Save(const std::type_info& owner,
                          const std::function<std::span<const uint8_t>()>& encode) {
-  LogFailure([&] { _storage.CheckSaves(); });
+  CheckSave();
   _owner = &owner;
   LogFailure([&] {
     const std::span<const uint8_t> payload = encode();
@@ -39,18 +51,28 @@ void VersionedFile::Save(const std::type_info& owner,
   });
 }
 
+void VersionedFile::CheckSave() {
+  LogFailure([&] { _storage.CheckSaves(); });
+}
+
 void VersionedFile::FinishSave() {
   LogFailure([&] { _storage.Finish(); });
 }
 
 void VersionedFile::LogFailure(const std::function<void()>& step) const {
+  const auto remember = [] {
+    if (!engine::Application::Exists()) return;
+    engine::Application::Current().Module<SaveFailure>().hasHappened = true;
+  };
   try {
     step();
   } catch (const std::system_error& error) {
+    remember();
     engine::LogError(engine::Format("[{0}] Save f: {1} s: {2}B complete with {3}",
                                     engine::TypeName(*_owner), _storage.FileName(), _payloadSize,
                                     error.what()));
   } catch (const std::exception& exception) {
+    remember();
     engine::LogError(engine::Format("[{0}] {1}", engine::TypeName(*_owner), exception.what()));
   }
 }

@@ -20,6 +20,9 @@ struct DaoMigrator {
   std::function<std::vector<uint8_t>(std::span<const uint8_t> payload)> Migrate;
 };
 
+// Whether any save of this run could not be written.
+bool HasSaveFailed();
+
 // All of a versioned file that does not depend on the record. Log lines name the owner's class.
 class VersionedFile {
  public:
@@ -30,6 +33,8 @@ class VersionedFile {
   const std::string& FileName() const { return _storage.FileName(); }
   bool Exists();
   void Save(const std::type_info& owner, const std::function<std::span<const uint8_t>()>& encode);
+  // Logs it when the last save has failed meanwhile.
+  void CheckSave();
   void Load(const std::type_info& owner,
             const std::function<void(std::span<const uint8_t> payload)>& decode);
   void Remove();
@@ -55,6 +60,7 @@ class AVersionedDao : public IDao<TState> {
   void Save(const TState& value) override {
     _file.Save(typeid(*this), [&] { return _converter.ToBytes(value); });
   }
+  void CheckSave() { _file.CheckSave(); }
   TState Load() override {
     TState state;
     _file.Load(typeid(*this), [&](auto payload) { state = _converter.FromBytes(payload); });

@@ -15,6 +15,17 @@ class GeneralState : public AState<GeneralStateVo> {
       : AState(dao), _firstLocation(std::move(firstLocation)) {}
 
   GeneralStateVo& State() { return StateVo; }
+  // Takes over what was saved together with a location, unless another one was played since.
+  void Restore(const GeneralStateVo& saved) {
+    const bool isOutdated =
+        saved.SavedLocation != StateVo.SavedLocation && saved.SaveNumber < StateVo.SaveNumber;
+    if (saved.SaveNumber == 0 || isOutdated) return;
+    GeneralStateVo restored = saved;
+    restored.AppVersion = StateVo.AppVersion;
+    restored.SessionCount = StateVo.SessionCount;
+    restored.LocationName = StateVo.LocationName;
+    StateVo = std::move(restored);
+  }
   // Whether this is the first session of the installation.
   bool IsFirstLaunch() const { return StateVo.SessionCount == 1; }
 

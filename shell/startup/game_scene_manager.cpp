@@ -1,14 +1,18 @@
 #include "shell/startup/game_scene_manager.h"
 
+#include <algorithm>
+
+#include "config/remote_base.h"
 #include "engine/log.h"
-#include "engine/storage.h"
 #include "media/audio/audio_names.h"
 #include "media/audio/kelm_audio.h"
+#include "persistence/dao/versioned_dao.h"
 #include "runtime/di/binding.h"
 #include "ui/fx/fx_window.h"
 #include "ui/game/always_on_screen_window.h"
 #include "ui/game/game_window_controller.h"
 #include "ui/game/hud_window.h"
+#include "ui/startup/loading_progress.h"
 #include "ui/startup/ok_modal_window.h"
 
 namespace shell {
@@ -18,11 +22,27 @@ void GameSceneManager::Initialize() {
   _gameWindowController.Open<ui::AlwaysOnScreenWindow>();
   _fxWindowController.Open<ui::FxWindow>();
   media::KelmAudio::PlayMain(media::AudioLayers::MUSIC, media::AudioNames::MAIN_LOOP);
-  if (engine::IsDataFolderWritable()) return;
-  engine::LogWarning("[GameSceneManager] Playing without saving: can't write to " +
-                     engine::DataFolder().string());
-  _projectWindowController.OpenOkModal(
-      {"Not saved", "The game can't write to its folder. You can play, but nothing will be kept."});
+}
+
+const char* GameSceneManager::WhyUnsaved() const {
+  if (persistence::HasSaveFailed()) {
+    return "The game can't save: the device may be full, or the game's folder locked. You can "
+           "play, but what you reach from now on may be lost.";
+  }
+  if (std::ranges::any_of(_tables, &config::IRemoteBase::HasLostRows)) {
+    return "Some data of the game is damaged. You can play, but nothing will be kept. What you "
+           "have reached before is safe; installing the game again may help.";
+  }
+  return nullptr;
+}
+
+void GameSceneManager::Update() {
+  if (_isUnsavedTold || _loadingProgressHolder.Value()) return;
+  const char* reason = WhyUnsaved();
+  if (!reason) return;
+  _isUnsavedTold = true;
+  engine::LogWarning(engine::Format("[GameSceneManager] Playing without saving. {0}", reason));
+  _projectWindowController.OpenOkModal({"Not saved", reason});
 }
 
 BOUND_AS(GameSceneManager)

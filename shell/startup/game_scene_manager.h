@@ -1,29 +1,49 @@
 #pragma once
 
+#include <vector>
+
 #include "runtime/di/services.h"
 
+namespace config {
+class IRemoteBase;
+}
 namespace ui {
 class IFxWindowController;
 class IGameWindowController;
+class ILoadingProgressHolder;
 class IProjectWindowController;
 }  // namespace ui
 
 namespace shell {
 
-class GameSceneManager final : public di::IInitializable, public di::INonLazy {
+// Opens the first windows, and tells the player when nothing is saved.
+class GameSceneManager final : public di::IInitializable,
+                               public di::IUpdatable,
+                               public di::INonLazy {
  public:
   GameSceneManager(ui::IGameWindowController& gameWindowController,
                    ui::IFxWindowController& fxWindowController,
-                   ui::IProjectWindowController& projectWindowController)
+                   ui::IProjectWindowController& projectWindowController,
+                   ui::ILoadingProgressHolder& loadingProgressHolder,
+                   std::vector<config::IRemoteBase*> tables)
       : _gameWindowController(gameWindowController),
         _fxWindowController(fxWindowController),
-        _projectWindowController(projectWindowController) {}
+        _projectWindowController(projectWindowController),
+        _loadingProgressHolder(loadingProgressHolder),
+        _tables(std::move(tables)) {}
   void Initialize() override;
+  void Update() override;
 
  private:
+  // Null while all is saved.
+  const char* WhyUnsaved() const;
+
   ui::IGameWindowController& _gameWindowController;
   ui::IFxWindowController& _fxWindowController;
   ui::IProjectWindowController& _projectWindowController;
+  ui::ILoadingProgressHolder& _loadingProgressHolder;
+  std::vector<config::IRemoteBase*> _tables;
+  bool _isUnsavedTold = false;
 };
 
 }  // namespace shell

@@ -34,8 +34,13 @@ SceneService::SceneService(ui::IProjectWindowController& projectWindowController
       _levelSceneProvider(levelSceneProvider),
       _generalState(generalState),
       _projectCommandBuffer(projectCommandBuffer),
-      _projectConfigs(projectConfigs) {
-  _subscriptions.Add(di::OnStartFailed().Subscribe([this] { EndProcessor(); }));
+      _projectConfigs(projectConfigs),
+      _intro(std::make_shared<engine::Ref<IntroManager>>()) {
+  _subscriptions.Add(di::OnStartFailed().Subscribe([this] {
+    EndProcessor();
+    // The message about it must be seen.
+    if (*_intro) engine::Destroy((*_intro)->Owner());
+  }));
 }
 
 SceneService::~SceneService() = default;
@@ -71,9 +76,8 @@ void SceneService::LoadBasic(const std::string& levelSceneName) {
 
 void SceneService::LoadWithIntro(const std::string& levelSceneName) {
   engine::Log("[SceneService] LoadGameFromSplashWithIntro");
-  const auto played = std::make_shared<engine::Ref<IntroManager>>();
   auto intro = std::make_unique<ProgressProcessor>();
-  intro->Add<OrvaneWaitInitializeProcess>().Add<StartPlayableIntroProcess>(played).AddAction(
+  intro->Add<OrvaneWaitInitializeProcess>().Add<StartPlayableIntroProcess>(_intro).AddAction(
       AnalyticEvents::TutorialComplete);
   auto loading = std::make_unique<ProgressProcessor>();
   loading
@@ -88,8 +92,8 @@ void SceneService::LoadWithIntro(const std::string& levelSceneName) {
       .AddAction([] { engine::Publisher().trackTutorialCompleted(); })
       .Add<ResourceUnloadProcess>()
       .Add<RunActiveSceneScopesProcess>(SceneNames::GAME, std::vector{levelSceneName});
-  RunChain([this, played] {
-    if (*played) (*played)->Leave();
+  RunChain([this] {
+    if (*_intro) (*_intro)->Leave();
     _projectCommandBuffer.Create<core::StartIntroCmd>();
   });
 }

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "engine/events.h"
+#include "engine/ref.h"
 #include "runtime/di/services.h"
 
 namespace core {
@@ -22,6 +23,7 @@ class IProjectWindowController;
 namespace shell {
 
 class ILevelSceneProvider;
+class IntroManager;
 class IProjectConfigs;
 class ProgressProcessor;
 
@@ -67,6 +69,8 @@ class SceneService final : public ISceneService, public di::IDisposable {
   const IProjectConfigs& _projectConfigs;
   std::shared_ptr<ProgressProcessor> _processor;
   std::string _processName;
+  // Filled while the intro is on the screen.
+  std::shared_ptr<engine::Ref<IntroManager>> _intro;
   bool _isApplicationLoaded = false;
   engine::SubscriptionSet _subscriptions;
 };

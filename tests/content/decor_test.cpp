@@ -4,6 +4,7 @@
 #include "config/blueprint_base.h"
 #include "config/camera_prefabs_base.h"
 #include "config/decor_slot_base.h"
+#include "config/player_level_base.h"
 #include "content/ui/ui_templates.h"
 #include "economy/blueprints.h"
 #include "engine/ui/button.h"
@@ -149,7 +150,8 @@ struct DecorWindowTest : economy::EconomyTest {
   GameEntity& slot = AddEntity(core::Uid{50});
   Chairs blueprints;
   config::DecorSlotBase slots{appConfig};
-  economy::BlueprintInitializeSystem learned{contexts.Blueprint(), blueprints};
+  config::PlayerLevelBase levels{appConfig};
+  economy::BlueprintInitializeSystem learned{game, contexts.Blueprint(), blueprints, levels};
   Windows windows;
   Cameras cameras;
   Ads ads;

@@ -223,7 +223,7 @@ TEST_F(WalletSystemsTest, PriceLabelsShowWhatIsMissing) {
   EXPECT_EQ(label.shown.size(), 2u);
 }
 
-TEST_F(EconomyTest, EverybodyKnowsTheDefaultBlueprints) {
+TEST_F(EconomyTest, EverybodyKnowsTheBlueprintsOfHisLevelAndTheDefaultOnes) {
   config::BlueprintBase blueprintBase(appConfig);
   for (const int64_t id : {7, 8, 9}) {
     config::BlueprintVo blueprint;
@@ -231,8 +231,14 @@ TEST_F(EconomyTest, EverybodyKnowsTheDefaultBlueprints) {
     blueprint.isDefault = id != 8;
     blueprintBase.Data.dict.Add(id, blueprint);
   }
+  config::PlayerLevelBase levels(appConfig);
+  std::vector<config::PlayerLevelVo> levelRewards;
+  for (const int64_t id : {21, 22, 23, 24}) {
+    levelRewards.push_back({.blueprintRewardID = std::vector<GlobalId>{id}});
+  }
+  levels.Data.levelById = levelRewards;
   ecs::BlueprintContext& blueprints = contexts.Blueprint();
-  BlueprintInitializeSystem initialize(blueprints, blueprintBase);
+  BlueprintInitializeSystem initialize(game, blueprints, blueprintBase, levels);
   initialize.Initialize();
   AddLearned(blueprints, 5);
   blueprints.GlobalIdSet()->Value->Remove(9);
@@ -240,6 +246,15 @@ TEST_F(EconomyTest, EverybodyKnowsTheDefaultBlueprints) {
   const auto& learned = *blueprints.GlobalIdSet()->Value;
   EXPECT_THAT(std::vector<int64_t>(learned.begin(), learned.end()), ElementsAre(7, 9, 5));
   EXPECT_FALSE(HasLearned(blueprints, 8));
+
+  // The reward of his last level still waits.
+  ecs::GameEntity& player = AddPlayer();
+  player.AddLevel(4);
+  player.AddLevelUp(1);
+  initialize.Initialize();
+  EXPECT_TRUE(HasLearned(blueprints, 21));
+  EXPECT_TRUE(HasLearned(blueprints, 22));
+  EXPECT_FALSE(HasLearned(blueprints, 23));
 }
 
 }  // namespace

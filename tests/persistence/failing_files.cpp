@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <cerrno>
+#include <csignal>
 #include <cstdarg>
 #include <dlfcn.h>
 #include <fcntl.h>
@@ -12,12 +13,13 @@ namespace {
 
 constexpr int Never = -2;
 std::atomic<int> failingTurn = Never, calls = 0;
-std::atomic<bool> hasFailed = false;
+std::atomic<bool> hasFailed = false, isDeadly = false;
 
 bool Fails(bool reads) {
   const int turn = failingTurn;
-  if (turn == Never) return false;
+  if (turn == Never || (isDeadly && reads)) return false;
   if (turn == FailingFiles::EveryRead ? !reads : calls++ != turn) return false;
+  if (isDeadly) kill(getpid(), SIGKILL);
   hasFailed = true;
   errno = EIO;
   return true;
@@ -31,8 +33,9 @@ T* Real(T*, const char* name) {
 
 }  // namespace
 
-FailingFiles::FailingFiles(int turn) {
+FailingFiles::FailingFiles(int turn, Fate fate) {
   calls = 0;
+  isDeadly = fate == Fate::Kill;
   hasFailed = false;
   failingTurn = turn;
 }

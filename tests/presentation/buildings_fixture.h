@@ -304,7 +304,8 @@ struct Yard {
   world::BuyWeaponUpgradeSystem buyUpgrade{game, currencyService, ads, tables.upgrades};
   world::WeaponUpgradeCompleteSystem endUpgrade{game, upgradeService, tables.upgrades,
                                                 tables.weapons};
-  world::WeaponLootInitializeSystem initializeLoot{game, holder, tables.weaponLoot};
+  world::WeaponLootInitializeSystem initializeLoot{game, weapons, weaponService, holder,
+                                                   tables.weaponLoot};
   world::WeaponLootInteractingProcessor takeTool{game, weapons, weaponService, nullptr,
                                                  tables.weaponLoot};
 

@@ -137,7 +137,7 @@ TEST_F(BuildingsTest, ARecipeIsOfferedAsLongAsAnybodyAsksForIt) {
   EXPECT_FALSE(economy::IsAllowed(yard->crafts, PlanksRecipe));
 }
 
-TEST_F(BuildingsTest, AToolIsTakenOnceAndNeverGetsWorse) {
+TEST_F(BuildingsTest, AToolIsTakenOnceAndNeverGetsWorseNorLost) {
   GameEntity& player = *yard->game.PlayerEntity();
   GameEntity& loot = yard->Get(CrowbarLoot);
   const auto take = [&] {
@@ -161,6 +161,13 @@ TEST_F(BuildingsTest, AToolIsTakenOnceAndNeverGetsWorse) {
   loot.IsComplete(false);
   take();
   EXPECT_EQ(level(), 3);
+
+  // Older versions could lose it. This restart brings only what the location has saved.
+  Restart();
+  const ecs::WeaponEntity* again =
+      yard->weaponService.GetWeapon(yard->game.PlayerEntity()->Uid()->Value, Crowbar);
+  ASSERT_TRUE(again);
+  EXPECT_EQ(again->Level()->Value, 2);
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include <unistd.h>
 
 #include "combat/weapons/weapon_operations.h"
+#include "combat/weapons/weapon_service.h"
 #include "config/design_text.h"
 #include "config/player_level_base.h"
 #include "content/scenes.h"
@@ -22,8 +23,10 @@
 #include "engine/scene.h"
 #include "engine/storage.h"
 #include "engine/transform.h"
+#include "engine/ui/label.h"
 #include "media/audio/audio_names.h"
 #include "media/audio/kelm_audio.h"
+#include "persistence/dao/bytes_storage_dao.h"
 #include "runtime/contexts/contexts.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/contexts/location_context.h"
@@ -34,12 +37,15 @@
 #include "runtime/di/scene_containers.h"
 #include "tests/engine/temporary_folder.h"
 #include "ui/game/game_window_controller.h"
+#include "ui/startup/ok_modal_window.h"
 #include "ui/startup/project_window_controller.h"
 #include "world/location/navigation_service.h"
 
 namespace {
 
 using engine::Vector3;
+using testing::AnyOf;
+using testing::HasSubstr;
 
 struct Play {
   explicit Play(const TemporaryFolder& folder, const std::filesystem::path& assets = {})
@@ -56,6 +62,14 @@ struct Play {
   ecs::Contexts& Contexts() { return Container().Resolve<ecs::Contexts>(); }
   ecs::GameEntity& Player() { return *Contexts().Game().PlayerEntity(); }
   Vector3 Place() { return Player().Position()->Value; }
+  // What the window over everything says, if there is one.
+  std::string Told() {
+    const auto& opened =
+        di::ProjectContainer().Resolve<ui::IProjectWindowController>().OpenedWindows();
+    if (opened.empty()) return "";
+    EXPECT_EQ(opened[0]->Name(), "OkModal");
+    return di::ProjectContainer().Resolve<ui::OkModalView>().messageText->Text();
+  }
   int64_t Money() {
     return Container().Resolve<economy::ICurrencyService>().PlayerGet(foundation::GlobalId(1));
   }
@@ -294,15 +308,45 @@ TEST_F(PlayTest, WithoutAFolderTheGameIsPlayedUnsaved) {
   std::ofstream(folder.path / "renovation") << "in the way";
   Play play(folder);
   EXPECT_EQ(play.Money(), 10);
-  const auto& windows = di::ProjectContainer().Resolve<ui::IProjectWindowController>();
-  ASSERT_EQ(windows.OpenedWindows().size(), 1u);
-  EXPECT_EQ(windows.OpenedWindows()[0]->Name(), "OkModal");
+  EXPECT_THAT(play.Told(), HasSubstr("The game can't save"));
 }
 
-// One settings file after the other is missing: the game starts, and what the player owns is there
-// when they are back.
+TEST_F(PlayTest, ADiskThatFillsLaterIsToldAtTheFirstSaveThatFails) {
+  Play play(folder);
+  play.Run(6);
+  EXPECT_EQ(play.Told(), "");
+  persistence::FinishSaves();
+  for (const char* file : {"Yard.data.tmp", "generalState.data.tmp"}) {
+    std::filesystem::create_symlink("/dev/full", engine::DataFolder() / file);
+  }
+  play.Run(6);
+  persistence::FinishSaves();
+  play.Run(0.1f);
+  EXPECT_THAT(play.Told(), HasSubstr("The game can't save"));
+}
+
+// One settings file after the other is missing or cut off: the game starts, and all that the player
+// has reached is there when they are back.
 TEST_F(PlayTest, NoSettingsFileCostsProgress) {
-  { Play(folder).Run(6); }
+  const foundation::GlobalId crowbar = config::IdNamed("crowbar");
+  const auto countRepaired = [](Play& play) {
+    return std::ranges::count_if(
+        play.Contexts().Game().GetGroup(ecs::GameMatcher::RepairablePresent()).GetEntities(),
+        [](const ecs::GameEntity& thing) { return thing.IsComplete(); });
+  };
+  ptrdiff_t repaired = 0;
+  {
+    Play play(folder);
+    combat::CreateWeapon(play.Contexts().Weapon(), crowbar, 2, play.Player().Uid()->Value);
+    for (ecs::GameEntity& thing :
+         play.Contexts().Game().GetGroup(ecs::GameMatcher::RepairablePresent()).GetEntities()) {
+      thing.IsComplete(true);
+    }
+    play.Run(6);
+    repaired = countRepaired(play);
+    EXPECT_GT(repaired, 0);
+  }
+  const auto saved = [&] { return engine::ReadFile(folder.path / "renovation/data/Yard.data"); };
   const std::filesystem::path assets = folder.path / "assets";
   std::filesystem::copy(engine::AssetsFolder(), assets, std::filesystem::copy_options::recursive);
   std::vector<std::filesystem::path> files;
@@ -311,18 +355,33 @@ TEST_F(PlayTest, NoSettingsFileCostsProgress) {
       if (entry.is_regular_file()) files.push_back(entry.path());
     }
   }
+  std::ranges::sort(files);
+  bool isCutOff = false;
   for (const std::filesystem::path& file : files) {
-    const std::string content = engine::ReadFile(file);
-    std::filesystem::remove(file);
+    const std::string content = engine::ReadFile(file), before = saved();
+    isCutOff = !isCutOff;
+    if (isCutOff) {
+      engine::ReplaceFile(file, content.substr(0, content.size() / 2));
+    } else {
+      std::filesystem::remove(file);
+    }
     {
       Play play(folder, assets);
       EXPECT_TRUE(play.Contexts().Game().PlayerEntity()) << file;
-      play.app.Quit();
+      play.Run(6);
+      if (file.parent_path().filename() == "RemoteConfigs") {
+        EXPECT_THAT(play.Told(), AnyOf(HasSubstr("damaged"), HasSubstr("could not start"))) << file;
+        play.app.Quit();
+        EXPECT_TRUE(saved() == before) << file;
+      }
     }
     engine::ReplaceFile(file, content);
   }
   Play play(folder, assets);
   EXPECT_GE(play.Money(), 10) << "what could not be done is paid for";
+  EXPECT_EQ(countRepaired(play), repaired);
+  auto& tools = play.Container().Resolve<combat::IWeaponService>();
+  EXPECT_EQ(tools.GetWeapon(play.Player().Uid()->Value, crowbar)->Level()->Value, 2);
   EXPECT_EQ(play.log.Errors(), 0);
 }
 

@@ -4,6 +4,7 @@
 #include "content/scenes.h"
 #include "engine/application.h"
 #include "engine/assets.h"
+#include "engine/input.h"
 #include "engine/log.h"
 #include "engine/publisher.h"
 #include "engine/scene.h"
@@ -217,6 +218,22 @@ TEST(Start, AFailureIsToldToThePlayerAndSavesNothing) {
   Game game(folder);
   game.Run(60);
   EXPECT_EQ(readPlayer(game), player);
+}
+
+// The story is on the screen then, above everything.
+TEST(Start, AFailureOfTheFirstStartIsSeenToo) {
+  const TemporaryFolder folder;
+  Game game(folder);
+  while (!engine::FindScene("Yard")) game.Run(1);
+  engine::FindScene("Yard")->FindComponent<world::LocationView>()->player = nullptr;
+  game.Run(400);
+  const auto& windows = game.Find<ui::IProjectWindowController>().OpenedWindows();
+  ASSERT_EQ(windows.size(), 1u);
+  EXPECT_EQ(windows[0]->Name(), "OkModal");
+  EXPECT_FALSE(game.app.QuitRequested());
+  engine::PlayInputFile("0 tap 50% 3%");
+  game.Run(10);
+  EXPECT_TRUE(game.app.QuitRequested());
 }
 
 TEST(Start, SystemsActInTheOrderOfTheLists) {

@@ -1,3 +1,8 @@
+#include <csignal>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include "combat/weapons/weapon_operations.h"
 #include "config/locations_base.h"
 #include "persistence/dao/app_version_service.h"
 #include "persistence/states/general_state.h"
@@ -11,6 +16,7 @@
 #include "runtime/core/system_category_service.h"
 #include "runtime/core/uid_generator.h"
 #include "tests/economy/economy_fixture.h"
+#include "tests/persistence/failing_files.h"
 #include "tests/world/world_fixture.h"
 #include "world/location/location_service.h"
 #include "world/location/location_state_systems.h"
@@ -112,7 +118,7 @@ struct Playing {
   GameUidEntitySystem gameUid{contexts.Game()};
   SaveLocationSystem save{
       time,         holder, version, locationStateAccess, generalStateAccess, generalStateDao,
-      generalState, nullptr};
+      generalState, {},     nullptr};
 };
 
 struct LocationStateTest : testing::Test {
@@ -175,6 +181,64 @@ TEST_F(LocationStateTest, TheLastStateIsWrittenWhenTheGameEnds) {
     app.OnQuitting().Raise();
   }
   EXPECT_EQ(level(), 6);
+}
+
+// A tool and what it has cost lie in two files, which are never replaced at once.
+TEST_F(LocationStateTest, AKillAtAnyWritingCallKeepsBothFilesTogether) {
+  const auto reach = [](Playing& run, int32_t level) {
+    run.contexts.Game().PlayerEntity()->ReplaceLevel(level);
+    run.contexts.Weapon().GetEntities()[0].ReplaceLevel(level);
+    run.Pass(5);
+    run.Pass(0.2f);
+    persistence::FinishSaves();
+  };
+  // The player's level, when his tool has the same.
+  const auto reached = []() -> std::optional<int32_t> {
+    Playing run;
+    const int32_t level = run.contexts.Game().PlayerEntity()->Level()->Value;
+    const auto tools = run.contexts.Weapon().GetEntities();
+    if (tools.size() != 1 || tools[0].Level()->Value != level) return std::nullopt;
+    return level;
+  };
+  {
+    Playing run;
+    GameEntity& player = run.contexts.Game().CreateEntity();
+    player.IsPlayer(true);
+    combat::CreateWeapon(run.contexts.Weapon(), 7, 1, player.Uid()->Value)
+        .AddUid(core::UidGenerator::Next());
+    reach(run, 1);
+    reach(run, 2);
+  }
+  int32_t before = 2;
+  int turn = 0;
+  for (bool isKilled = true; isKilled; ++turn) {
+    const pid_t child = fork();
+    ASSERT_GE(child, 0);
+    if (child == 0) {
+      Playing run;
+      const FailingFiles killing(turn, FailingFiles::Fate::Kill);
+      reach(run, before + 1);
+      reach(run, before + 2);
+      _exit(0);
+    }
+    int status = 0;
+    waitpid(child, &status, 0);
+    isKilled = WIFSIGNALED(status);
+    const std::optional<int32_t> now = reached();
+    ASSERT_TRUE(now) << "killed at call " << turn;
+    EXPECT_GE(*now, before);
+    before = *now;
+  }
+  EXPECT_GT(turn, 10);
+
+  // Either file alone may also be damaged, and one of them be lost altogether.
+  const auto remove = [](const char* name) {
+    std::filesystem::remove(engine::DataFolder() / name);
+  };
+  for (const char* name : {"generalState.data", "generalState.data.bak", "Yard.data"}) {
+    remove(name);
+    EXPECT_TRUE(reached()) << name;
+  }
 }
 
 TEST_F(LocationStateTest, LeavingEndsASaveInTime) {

@@ -1,5 +1,8 @@
 #include "world/location/location_state_systems.h"
 
+#include <algorithm>
+
+#include "config/remote_base.h"
 #include "engine/application.h"
 #include "engine/log.h"
 #include "engine/timers.h"
@@ -46,7 +49,10 @@ void LoadLocationSystem::Initialize() {
     const Silence silence(_eventSystems, _systemCategoryService);
     persistence::LocationStateDao dao(_locationViewHolder.Value()->locationName,
                                       _appVersionService);
-    if (const auto record = LoadIfExists(dao)) _locationStateAccess.Read(*record);
+    if (const auto record = LoadIfExists(dao)) {
+      _locationStateAccess.Read(*record);
+      _generalState.Restore(record->General);
+    }
     _generalStateAccess.Read(_generalState.State());
     _locationStateAccess.IsLoaded = true;
   }
@@ -62,18 +68,29 @@ void SaveLocationSystem::Initialize() {
 
 void SaveLocationSystem::Cleanup() {
   _isRunning = true;
+  _locationStateDao->CheckSave();
+  _generalStateDao.CheckSave();
   IntervalCleanupSystem::Cleanup();
 }
 
+bool SaveLocationSystem::CanSave() const {
+  return _locationStateAccess.IsLoaded &&
+         std::ranges::none_of(_tables, &config::IRemoteBase::HasLostRows);
+}
+
 void SaveLocationSystem::UpdateInterval() {
-  if (!_locationStateAccess.IsLoaded || _pendingWrite.IsActive()) return;
+  if (!CanSave() || _pendingWrite.IsActive()) return;
   CopyState();
   _pendingWrite = engine::After(0.1, [this] { WriteCopies(); });
 }
 
 void SaveLocationSystem::CopyState() {
   _locationStateAccess.Write(_record);
-  _generalStateAccess.Write(_generalState.State());
+  persistence::GeneralStateVo& general = _generalState.State();
+  _generalStateAccess.Write(general);
+  ++general.SaveNumber;
+  general.SavedLocation = _locationViewHolder.Value()->locationName;
+  _record.General = general;
 }
 
 void SaveLocationSystem::WriteCopies() {
@@ -85,7 +102,7 @@ void SaveLocationSystem::WriteCopies() {
 }
 
 void SaveLocationSystem::SaveNow() {
-  if (!_locationStateAccess.IsLoaded || !_isRunning) return;
+  if (!CanSave() || !_isRunning) return;
   _pendingWrite.Dispose();
   CopyState();
   WriteCopies();

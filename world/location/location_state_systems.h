@@ -7,6 +7,9 @@
 #include "persistence/states/state_daos.h"
 #include "runtime/core/interval_system.h"
 
+namespace config {
+class IRemoteBase;
+}
 namespace core {
 class EventSystems;
 class ISystemCategoryService;
@@ -54,6 +57,9 @@ class LoadLocationSystem final : public ecs::IInitializeSystem {
 
 // Copies the state within one frame, and writes the copies a little later, when that frame's work
 // is done. When the game is paused or ends, the last state is written at once.
+//
+// Nothing is saved while design tables lack rows: what stands in them is missing in the location,
+// and would be in the save.
 class SaveLocationSystem final : public core::IntervalCleanupSystem,
                                  public ecs::IInitializeSystem,
                                  public ecs::ITearDownSystem {
@@ -65,7 +71,8 @@ class SaveLocationSystem final : public core::IntervalCleanupSystem,
                      persistence::LocationStateAccess& locationStateAccess,
                      persistence::GeneralStateAccess& generalStateAccess,
                      persistence::GeneralStateDao& generalStateDao,
-                     persistence::GeneralState& generalState, IAutoSaveService* autoSaveService)
+                     persistence::GeneralState& generalState,
+                     std::vector<config::IRemoteBase*> tables, IAutoSaveService* autoSaveService)
       : IntervalCleanupSystem(timeProvider, INTERVAL),
         _locationViewHolder(locationViewHolder),
         _appVersionService(appVersionService),
@@ -73,6 +80,7 @@ class SaveLocationSystem final : public core::IntervalCleanupSystem,
         _generalStateAccess(generalStateAccess),
         _generalStateDao(generalStateDao),
         _generalState(generalState),
+        _tables(std::move(tables)),
         _autoSaveService(autoSaveService) {}
 
   void Initialize() override;
@@ -81,6 +89,7 @@ class SaveLocationSystem final : public core::IntervalCleanupSystem,
 
  private:
   void UpdateInterval() override;
+  bool CanSave() const;
   void CopyState();
   void WriteCopies();
   void SaveNow();
@@ -91,6 +100,7 @@ class SaveLocationSystem final : public core::IntervalCleanupSystem,
   persistence::GeneralStateAccess& _generalStateAccess;
   persistence::GeneralStateDao& _generalStateDao;
   persistence::GeneralState& _generalState;
+  std::vector<config::IRemoteBase*> _tables;
   IAutoSaveService* _autoSaveService;
   std::optional<persistence::LocationStateDao> _locationStateDao;
   persistence::LocationStateVo _record;  // kept for its memory

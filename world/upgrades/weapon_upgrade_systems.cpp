@@ -58,10 +58,17 @@ void WeaponUpgradeCompleteSystem::Execute(const ecs::Entities<GameEntity>& build
 }
 
 void WeaponLootInitializeSystem::Initialize() {
+  const GameEntity* player = _game.PlayerEntity();
   for (IWeaponLootView* view : _locationViewHolder.Value()->All<IWeaponLootView>()) {
-    if (!FindConfig(_weaponLootBase, *view)) continue;
+    const config::WeaponLootVo* config = FindConfig(_weaponLootBase, *view);
+    if (!config) continue;
     GameEntity& loot = FindOrCreateEntity(_game, *view);
-    if (loot.IsComplete()) loot.IsIgnoreInteracting(true);
+    if (loot.IsComplete()) {
+      loot.IsIgnoreInteracting(true);
+      if (player && !_weaponService.GetWeapon(player->Uid()->Value, config->weaponId)) {
+        combat::CreateWeapon(_weapons, config->weaponId, config->level, player->Uid()->Value);
+      }
+    }
     core::Initialize(view->Present(), loot, _game);
   }
 }

@@ -83,15 +83,24 @@ class WeaponUpgradeCompleteSystem final : public ecs::ReactiveSystem<ecs::GameEn
   const config::IWeaponsBase& _weaponsBase;
 };
 
+// A tool that was taken is the player's, should it have got lost.
 class WeaponLootInitializeSystem final : public ecs::IInitializeSystem {
  public:
-  WeaponLootInitializeSystem(ecs::GameContext& game, ILocationViewHolder& locationViewHolder,
+  WeaponLootInitializeSystem(ecs::GameContext& game, ecs::WeaponContext& weapons,
+                             combat::IWeaponService& weaponService,
+                             ILocationViewHolder& locationViewHolder,
                              const config::IWeaponLootBase& weaponLootBase)
-      : _game(game), _locationViewHolder(locationViewHolder), _weaponLootBase(weaponLootBase) {}
+      : _game(game),
+        _weapons(weapons),
+        _weaponService(weaponService),
+        _locationViewHolder(locationViewHolder),
+        _weaponLootBase(weaponLootBase) {}
   void Initialize() override;
 
  private:
   ecs::GameContext& _game;
+  ecs::WeaponContext& _weapons;
+  combat::IWeaponService& _weaponService;
   ILocationViewHolder& _locationViewHolder;
   const config::IWeaponLootBase& _weaponLootBase;
 };
