@@ -10,8 +10,11 @@
 // One record or entity that fails is logged and left out; the others are read and written.
 #pragma once
 
+#include <algorithm>
 #include <exception>
+#include <type_traits>
 #include <typeinfo>
+#include <utility>
 #include <vector>
 
 #include "runtime/core/uid_generator.h"
@@ -25,6 +28,17 @@ void LogFailedRead(const std::type_info& access, const std::type_info& record,
 void LogFailedWrite(const std::type_info& access, const ecs::Entity& entity,
                     const std::exception& cause);
 void LogSeveral(const std::type_info& access);
+
+// By which the record of a thing that stays for good knows it; others have none.
+auto LastingId(const auto& record) {
+  if constexpr (requires { record.WeaponId; }) {
+    return record.WeaponId;
+  } else if constexpr (requires { record.Uid, record.PrimaryGlobalId; }) {
+    return record.PrimaryGlobalId;
+  }
+}
+template <class TState>
+concept LastingState = !std::is_void_v<decltype(LastingId(std::declval<const TState&>()))>;
 }  // namespace detail
 
 template <class TEntity, class TState, class... Properties>
@@ -76,6 +90,9 @@ class EntityAccess {
 };
 
 // A list of records, each standing for one entity.
+//
+// Design tables and levels may lose a thing and have it again in another version. What the player
+// reached with it stays in the save until then.
 template <class TEntity, class TState, class... Properties>
 class AMultipleEntityGroupAccess : public EntityAccess<TEntity, TState, Properties...> {
  public:
@@ -83,6 +100,7 @@ class AMultipleEntityGroupAccess : public EntityAccess<TEntity, TState, Properti
 
   void Read(const std::vector<TState>& records) {
     for (const TState& record : records) this->ReadEntity(record);
+    if constexpr (detail::LastingState<TState>) _loaded = records;
   }
 
   // Records of the save before are filled anew, so that steady saving allocates nothing.
@@ -94,7 +112,18 @@ class AMultipleEntityGroupAccess : public EntityAccess<TEntity, TState, Properti
       count += this->WriteEntity(records[count], entity);
     }
     records.resize(count);
+    if constexpr (detail::LastingState<TState>) {
+      for (const TState& loaded : _loaded) {
+        const auto isSame = [id = detail::LastingId(loaded)](const TState& record) {
+          return detail::LastingId(record) == id;
+        };
+        if (std::ranges::none_of(records, isSame)) records.push_back(loaded);
+      }
+    }
   }
+
+ private:
+  std::vector<TState> _loaded;
 };
 
 // One record that stands for one entity, or for none.

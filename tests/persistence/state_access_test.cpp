@@ -245,6 +245,18 @@ TEST_F(StateAccessTest, AWorldComesBackFromItsRecords) {
       after.locations.GetGroup(ecs::LocationMatcher::Name()).GetSingleEntity()->IsGeneralScope());
   EXPECT_TRUE(after.missions.GetGroup(ecs::MissionMatcher::Current()).GetSingleEntity());
 
+  // Neither the level nor the tables know any of it now. Other versions will.
+  {
+    LocationStateVo unknown;
+    after.location.Write(unknown);
+    unknown.Wallets = location.Wallets;  // lost its empty currency
+    EXPECT_EQ(BytesOf(unknown), BytesOf(location));
+    after.weapons.GetEntities()[0].Destroy();
+    GeneralStateVo unarmed;
+    after.general.Write(unarmed);
+    EXPECT_EQ(unarmed.Weapons.size(), 1u);
+  }
+
   // The kinds that their scene objects would flag.
   for (const auto& [id, flag] : std::vector<std::pair<int64_t, void (ecs::GameEntity::*)(bool)>>{
            {102, &ecs::GameEntity::IsBlockagePresent},
