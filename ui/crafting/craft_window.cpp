@@ -109,8 +109,6 @@ void CraftUiViewController::UpdateItemState(CraftItemView& item) {
 
   const bool isCrafted = economy::IsCrafted(_crafts, item.Id);
   if (!isCrafted) MoveToTop(item);
-  item.SetRequired(economy::IsRequired(_crafts, item.Id) ||
-                   IsMissing(_craftBase.TryGet(item.Id)->outCurrency));
   item.SetLocked(isCrafted);
   UpdateAvailability(item);
   item.SetDefaultState();
@@ -129,6 +127,7 @@ void CraftUiViewController::UpdateAvailability(CraftItemView& item) {
   for (size_t i = 0; i < prices.Count(); ++i) {
     prices[i].SetExist(_currencyService.PlayerHas(recipe.inCurrency[i]));
   }
+  item.SetRequired(economy::IsRequired(_crafts, item.Id) || IsMissing(recipe.outCurrency));
   item.SetAvailable(IsAvailable(recipe));
 }
 
