@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "engine/assets.h"
+#include "engine/log.h"
 
 namespace config {
 namespace {
@@ -21,9 +22,13 @@ void ReadJson(const Json& json, IdNames& names) {
   for (const auto& [kind, members] : json.Members()) {
     for (const auto& [name, number] : members.Members()) {
       const GlobalId id = number.AsInteger();
-      if (!names.ids.TryAdd(name, id) || !names.names.TryAdd(id, name)) {
-        throw JsonException("the name or its id stands there twice", kind + "." + name);
+      if (names.ids.Contains(name) || names.names.Contains(id)) {
+        engine::LogError(engine::Format(
+            "[Ids] {0}.{1}: the name or its number {2} stands there twice", kind, name, id));
+        continue;
       }
+      names.ids.TryAdd(name, id);
+      names.names.TryAdd(id, name);
     }
   }
 }

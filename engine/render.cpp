@@ -6,6 +6,7 @@
 #include "engine/application.h"
 #include "engine/gfx/render_queue.h"
 #include "engine/gfx/render_world.h"
+#include "engine/log.h"
 #include "engine/transform.h"
 
 namespace engine {
@@ -49,9 +50,17 @@ void Mesh::Colors(const std::vector<Color>& colors) {
 std::shared_ptr<Mesh> SharedMesh(std::string_view name,
                                  const std::function<std::shared_ptr<Mesh>()>& build) {
   auto& meshes = RenderWorld::Current().meshes;
-  if (const auto found = meshes.find(name); found != meshes.end()) return found->second;
+  if (const auto found = meshes.find(name); found != meshes.end()) {
+    // A copied function that kept the name.
+    const std::type_info*& builder = found->second.builder;
+    if (builder && *builder != build.target_type()) {
+      builder = nullptr;
+      LogError(Format("[SharedMesh] Two different meshes are named \"{0}\"; only one is shown", name));
+    }
+    return found->second.mesh;
+  }
   std::shared_ptr<Mesh> mesh = build();
-  meshes.emplace(name, mesh);
+  meshes.emplace(name, RenderWorld::Shared{mesh, &build.target_type()});
   return mesh;
 }
 

@@ -1,10 +1,8 @@
 // Names of enumerators for messages and look-ups, and back.
 #pragma once
 
-#include <charconv>
 #include <stdexcept>
 #include <string_view>
-#include <type_traits>
 
 #include "engine/enum_names.h"
 
@@ -22,13 +20,7 @@ constexpr std::string_view ToName(T value) {
 // Takes a name (case matters) or a number that the enumeration can hold.
 template <engine::NamedEnum T>
 T AsEnumOrDefault(std::string_view text, T defaultValue) {
-  for (const auto& [named, name] : NamesOfEnum(defaultValue)) {
-    if (name == text) return named;
-  }
-  std::underlying_type_t<T> number{};
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  const bool isNumber = error == std::errc{} && end == text.data() + text.size();
-  return isNumber ? static_cast<T>(number) : defaultValue;
+  return engine::ParseEnum<T>(text).value_or(defaultValue);
 }
 
 }  // namespace foundation

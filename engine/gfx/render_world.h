@@ -4,6 +4,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <typeinfo>
 #include <vector>
 
 #include "engine/camera.h"
@@ -57,7 +58,11 @@ class RenderWorld {
 
   std::vector<Camera*> cameras;
   std::vector<VirtualCamera*> virtualCameras;
-  std::map<std::string, std::shared_ptr<Mesh>, std::less<>> meshes;
+  struct Shared {
+    std::shared_ptr<Mesh> mesh;
+    const std::type_info* builder;  // none once it was told that there are several
+  };
+  std::map<std::string, Shared, std::less<>> meshes;
   Lighting lighting;
   RenderCounters counters;
   RenderQueue queue;

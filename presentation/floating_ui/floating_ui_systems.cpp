@@ -33,7 +33,10 @@ void ConfigureFloatingUiSystem::Execute(const ecs::Entities<ecs::GameEntity>& en
     const auto& values = entity.FloatingUi()->Value;
     if (!values) continue;
     for (const FloatingUiSettings& settings : values->floatings) {
-      if (entity.HasTransform() && settings.view) {
+      if (!settings.view) {
+        engine::LogError(engine::Format(
+            "[ConfigureFloatingUiSystem] A panel has no template that is registered: {0}", entity));
+      } else if (entity.HasTransform()) {
         CreateFloatingUi(_floatingUi, entity.Uid()->Value, settings.view,
                          *entity.Transform()->Value, settings.pivot, settings.order);
       } else {

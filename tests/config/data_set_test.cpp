@@ -87,8 +87,16 @@ TEST_F(DataSet, LocationsAreKnownEverywhere) {
   const auto scenes = engine::LoadSingle<config::LocationScenesData>();
   ASSERT_TRUE(scenes);
   EXPECT_THAT(scenes->LevelNames(), testing::Contains(scenes->FirstLocation()));
+  const auto has = [](const config::RemoteBase& table, const std::string& location) {
+    EXPECT_FALSE(table.ToDesignJson()["dict"][location].IsNull())
+        << table.ResourceName() << " lacks " << location;
+  };
   for (const std::string& name : scenes->LevelNames()) {
     EXPECT_FALSE(scenes->GetScene(name).empty());
+    has(tables.locations, name);
+    has(tables.actionGraph, name);
+    has(tables.missions, name);
+    if (HasFailure()) continue;
     EXPECT_EQ(tables.locations.Get(name).name, name);
     EXPECT_FALSE(tables.actionGraph.GetActions(name).empty());
     EXPECT_TRUE(tables.missions.HasMissionIndex(name, 0));
@@ -109,6 +117,16 @@ TEST_F(DataSet, NumbersLetThingsWork) {
   for (const auto& [id, construction] : tables.constructions.Data.dict) {
     EXPECT_THAT(player.weaponIds, testing::Contains(construction.cleanWeaponId));
     EXPECT_THAT(player.weaponIds, testing::Contains(construction.installWeaponId));
+  }
+
+  for (const auto& [id, generator] : tables.generators.Data.dict) {
+    EXPECT_GT(generator.price.size(), 0u) << generator.name;
+    EXPECT_GT(generator.produceCurrency.value, 0) << generator.name;
+    EXPECT_GT(generator.produceTimeS, 0) << generator.name;
+    EXPECT_GT(generator.maxAmount, 0) << generator.name;
+  }
+  for (const auto& [id, action] : tables.actionGraph.GetActions("Yard")) {
+    EXPECT_EQ(config::NameOfId(action.id), config::NameOfId(id));
   }
 
   for (const auto& [id, weapon] : tables.weapons.Data.weaponById) {

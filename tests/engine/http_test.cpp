@@ -106,7 +106,7 @@ TEST_F(HttpTest, AnswersComeWithAFrameUnlessGivenUp) {
 
 TEST(Http, NobodyWaitsForASilentNameServer) {
   const auto start = std::chrono::steady_clock::now();
-  const std::string url = std::string("http://") + SlowName;
+  const std::string url = Format("http://{0}", SlowName);
   {
     Application application;
     std::string error;

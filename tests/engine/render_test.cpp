@@ -6,6 +6,7 @@
 #include "engine/camera.h"
 #include "engine/display.h"
 #include "engine/gfx/draw_list.h"
+#include "engine/log.h"
 #include "engine/mesh_builder.h"
 #include "engine/transform.h"
 
@@ -49,6 +50,17 @@ TEST(Renderer, HasASlotForEachPartOfItsMesh) {
   EXPECT_EQ(renderer.MaterialCount(), 3u);
   EXPECT_THROW(renderer.SharedMaterial(3, nullptr), std::out_of_range);
   EXPECT_THROW(renderer.Properties(3, {}), std::out_of_range);
+}
+
+TEST(SharedMesh, ACopiedFunctionThatKeptTheNameIsToldOnce) {
+  Application app;
+  const LogCapture log;
+  EXPECT_EQ(Cube(), Cube());
+  EXPECT_EQ(log.Errors(), 0);
+  for (int i = 0; i < 2; ++i) {
+    SharedMesh("Cube", [] { return MeshBuilder("Ball").Rock({}, {1, 1, 1}, 0, 1).Build(); });
+  }
+  EXPECT_EQ(log.Errors("\"Cube\""), 1);
 }
 
 TEST(ParticleEffect, EmitsUntilItsTimeIsOverAndLetsThemLive) {
