@@ -12,6 +12,7 @@
 #include "engine/assets.h"
 #include "engine/audio.h"
 #include "engine/display.h"
+#include "engine/gfx/draw_list.h"
 #include "engine/log.h"
 #include "engine/scene.h"
 #include "engine/transform.h"
@@ -81,10 +82,13 @@ void LongestFrameOfStart(benchmark::State& state) {
     engine::AssetsFolder({});
     // Not headless: else what has a thread of its own would be part of the frame.
     YardGame game({.dataFolder = YardGame::folder, .headless = false, .loadingSlice = 0.008});
+    std::vector<engine::CanvasLayer> layers;
     std::chrono::duration<double> longest{};
     RunToFirstFrame(game, [&] {
       const Clock::time_point begin = Clock::now();
       game.app.Step(Frame);
+      // All that is written appears, whatever the machine takes to draw it.
+      if (engine::GetCanvasPainter()) engine::GetCanvasPainter()(layers);
       longest = std::max<std::chrono::duration<double>>(longest, Clock::now() - begin);
     });
     state.SetIterationTime(longest.count());

@@ -91,6 +91,14 @@ GLuint Compile(GLenum kind, std::string_view source) {
   return shader;
 }
 
+// Equal for what can be drawn in one go.
+auto LookOf(const RenderQueue::Item& item, bool isShadow) {
+  return isShadow ? std::tuple(item.mesh, item.subMesh,
+                               item.material->twoSided ? item.material : nullptr,
+                               static_cast<const Texture*>(nullptr))
+                  : std::tuple(item.mesh, item.subMesh, item.material, item.texture);
+}
+
 }  // namespace
 
 GpuRenderer::Handle GpuRenderer::MakeProgram(std::string_view vertex, std::string_view fragment) {
@@ -282,19 +290,22 @@ GpuRenderer::Handle GpuRenderer::Upload(const Texture* texture) {
   gpu.version = texture->Version();
 
   const bool rgba = texture->Format() == TextureFormat::Rgba;
-  std::vector<uint8_t> pixels(texture->Pixels().begin(), texture->Pixels().end());
+  const uint8_t* pixels = texture->Pixels().data();
+  std::vector<uint8_t> multiplied;
   if (rgba) {
     // Multiplied by alpha, so that see-through pixels don't bleed their colour when smoothed.
-    for (size_t i = 0; i < pixels.size(); i += 4) {
+    multiplied.assign(pixels, pixels + texture->Pixels().size());
+    for (size_t i = 0; i < multiplied.size(); i += 4) {
       for (size_t part = 0; part < 3; ++part) {
-        pixels[i + part] = static_cast<uint8_t>((pixels[i + part] * pixels[i + 3] + 127) / 255);
+        multiplied[i + part] = static_cast<uint8_t>((pixels[i + part] * pixels[i + 3] + 127) / 255);
       }
     }
+    pixels = multiplied.data();
   }
   glBindTexture(GL_TEXTURE_2D, gpu.texture);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   glTexImage2D(GL_TEXTURE_2D, 0, rgba ? GL_RGBA8 : GL_R8, texture->Width(), texture->Height(), 0,
-               rgba ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, pixels.data());
+               rgba ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE, pixels);
   if (rgba) {
     glGenerateMipmap(GL_TEXTURE_2D);
   } else {
@@ -378,7 +389,7 @@ void GpuRenderer::DrawDepth(DepthMap& map, const RenderQueue& queue, const Ball&
   glViewport(0, 0, map.size, map.size);
   glClear(GL_DEPTH_BUFFER_BIT);
   Set(_shadow, "viewProjection", map.toClip);
-  DrawItems(queue, Pass::Shadow, _shadow);
+  DrawSorted(queue, Pass::Shadow, _shadow);
 }
 
 void GpuRenderer::UploadBones(const std::vector<Matrix4>& bones) {
@@ -420,6 +431,11 @@ void GpuRenderer::DrawBackground(const RenderWorld& world, const Camera& camera)
 }
 
 void GpuRenderer::DrawItems(const RenderQueue& queue, Pass pass, Handle program) {
+  Sort(queue, pass);
+  DrawSorted(queue, pass, program);
+}
+
+void GpuRenderer::Sort(const RenderQueue& queue, Pass pass) {
   const auto& items = queue.items;
   _order.clear();
   for (uint32_t i = 0; i < items.size(); ++i) {
@@ -434,13 +450,7 @@ void GpuRenderer::DrawItems(const RenderQueue& queue, Pass pass, Handle program)
   }
   if (_order.empty()) return;
   // What is drawn alike goes together; the order of equal ones is that of the queue.
-  const auto look = [&](uint32_t i) {
-    const RenderQueue::Item& item = items[i];
-    return pass == Pass::Shadow ? std::tuple(item.mesh, item.subMesh,
-                                             item.material->twoSided ? item.material : nullptr,
-                                             static_cast<const Texture*>(nullptr))
-                                : std::tuple(item.mesh, item.subMesh, item.material, item.texture);
-  };
+  const auto look = [&](uint32_t i) { return LookOf(items[i], pass == Pass::Shadow); };
   // Wide things such as the ground come last: most of them is covered by then.
   const auto width = [&](uint32_t i) {
     return items[i].mesh->LocalBounds().extents.SqrMagnitude();
@@ -461,10 +471,14 @@ void GpuRenderer::DrawItems(const RenderQueue& queue, Pass pass, Handle program)
   glBufferData(GL_ARRAY_BUFFER,
                static_cast<GLsizeiptr>(_sorted.size() * sizeof(RenderQueue::Instance)),
                _sorted.data(), GL_STREAM_DRAW);
+}
 
+void GpuRenderer::DrawSorted(const RenderQueue& queue, Pass pass, Handle program) {
+  const auto& items = queue.items;
   for (size_t first = 0; first < _order.size();) {
+    const auto look = LookOf(items[_order[first]], pass == Pass::Shadow);
     size_t end = first + 1;
-    while (end < _order.size() && look(_order[end]) == look(_order[first])) ++end;
+    while (end < _order.size() && LookOf(items[_order[end]], pass == Pass::Shadow) == look) ++end;
     const RenderQueue::Item& item = items[_order[first]];
     const SubMesh& part = item.mesh->SubMeshes()[item.subMesh];
     const auto count = static_cast<GLsizei>(end - first);
@@ -536,6 +550,7 @@ void GpuRenderer::DrawWorld(RenderWorld& world, const Camera& camera, bool backg
   glEnable(GL_POLYGON_OFFSET_FILL);
   glPolygonOffset(1.5f, 2);
   glUseProgram(_shadow);
+  Sort(world.queue, Pass::Shadow);
   DrawDepth(_sun, world.queue, part, Quaternion::LookRotation(lighting.sunDirection));
   DrawDepth(_sky, world.queue, part, Quaternion::Euler(90, 0, 0));
   glDisable(GL_POLYGON_OFFSET_FILL);

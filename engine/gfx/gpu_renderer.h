@@ -66,6 +66,7 @@ class GpuRenderer final : public RenderWorld::IDrawer {
 
   static DepthMap MakeDepthMap(int size);
   Ball LitPart(const RenderWorld& world, const Camera& camera) const;
+  // Of what is sorted for shadows.
   void DrawDepth(DepthMap& map, const RenderQueue& queue, const Ball& part, Quaternion direction);
   void UploadBones(const std::vector<Matrix4>& bones);
   // Into the frame, its edges smoothed.
@@ -77,6 +78,9 @@ class GpuRenderer final : public RenderWorld::IDrawer {
   std::shared_ptr<Texture> Read(bool seeThrough);
   void DrawBackground(const RenderWorld& world, const Camera& camera);
   void DrawItems(const RenderQueue& queue, Pass pass, Handle program);
+  // Sends the items of a pass to the GPU, in the order in which they are drawn.
+  void Sort(const RenderQueue& queue, Pass pass);
+  void DrawSorted(const RenderQueue& queue, Pass pass, Handle program);
   void DrawHidden(const RenderQueue& queue, const Camera& camera);
   void SetLight(Handle program, const Lighting& lighting);
   void DrawCanvas(const CanvasLayer& layer, const Matrix4& toScreen);

@@ -2,10 +2,11 @@
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
-#include FT_MODULE_H
+#include <array>
 
 #include "engine/application.h"
 #include "engine/log.h"
+#include "engine/text.h"
 #include "engine/texture.h"
 
 namespace engine {
@@ -20,9 +21,6 @@ struct Library {
   FT_Library handle = nullptr;
   Library() {
     if (FT_Init_FreeType(&handle)) throw std::runtime_error("The font library does not start");
-    const FT_Int spread = Spread;
-    FT_Property_Set(handle, "sdf", "spread", &spread);
-    FT_Property_Set(handle, "bsdf", "spread", &spread);
   }
   ~Library() { FT_Done_FreeType(handle); }
 };
@@ -30,6 +28,61 @@ struct Library {
 struct DefaultFont {
   std::shared_ptr<Font> font;
 };
+
+struct Picture {
+  int width = 0, height = 0;
+  std::vector<uint8_t> pixels;
+};
+
+// From how much of each pixel a letter covers to how far each lies from its outline: 128 is on it,
+// more is inside. The font library does the same from the curves, a hundred times slower.
+Picture ToDistances(const FT_Bitmap& letter) {
+  constexpr int Reach = 2 * Spread + 1;
+  static const auto distances = [] {
+    std::array<std::array<float, Reach>, Reach> all{};
+    for (int y = 0; y < Reach; ++y) {
+      for (int x = 0; x < Reach; ++x) {
+        all[y][x] = std::hypot(static_cast<float>(x - Spread), static_cast<float>(y - Spread));
+      }
+    }
+    return all;
+  }();
+
+  const int width = static_cast<int>(letter.width), height = static_cast<int>(letter.rows);
+  const auto covered = [&](int x, int y) -> int {
+    return x < 0 || y < 0 || x >= width || y >= height ? 0 : letter.buffer[y * letter.pitch + x];
+  };
+  Picture result{width + 2 * Spread, height + 2 * Spread, {}};
+  const size_t size = static_cast<size_t>(result.width) * static_cast<size_t>(result.height);
+  // Of every pixel to the outline, for those outside and for those inside.
+  std::vector<float> outside(size, Spread), inside(size, Spread);
+  for (int y = 0; y < height; ++y) {
+    for (int x = 0; x < width; ++x) {
+      const int cover = covered(x, y);
+      const bool isOnOutline =
+          cover > 0 && (cover < 255 || !covered(x - 1, y) || !covered(x + 1, y) ||
+                        !covered(x, y - 1) || !covered(x, y + 1));
+      if (!isOnOutline) continue;
+      const float toOutline = 0.5f - static_cast<float>(cover) / 255;
+      for (int row = 0; row < Reach; ++row) {
+        float* const out = &outside[static_cast<size_t>((y + row) * result.width + x)];
+        float* const in = &inside[static_cast<size_t>((y + row) * result.width + x)];
+        for (int i = 0; i < Reach; ++i) {
+          out[i] = std::min(out[i], distances[row][i] + toOutline);
+          in[i] = std::min(in[i], distances[row][i] - toOutline);
+        }
+      }
+    }
+  }
+  result.pixels.reserve(size);
+  for (size_t i = 0; i < size; ++i) {
+    const int x = static_cast<int>(i) % result.width, y = static_cast<int>(i) / result.width;
+    const float depth = covered(x - Spread, y - Spread) >= 128 ? inside[i] : -outside[i];
+    result.pixels.push_back(
+        static_cast<uint8_t>(Clamp(128.5f + depth * 128 / Spread, 0.0f, 255.0f)));
+  }
+  return result;
+}
 
 }  // namespace
 
@@ -78,39 +131,32 @@ const Glyph& Font::Letter(char32_t letter) const {
   if (known != _face->glyphs.end()) return known->second;
 
   FT_Face face = _face->face;
-  FT_UInt index = FT_Get_Char_Index(face, letter);
-  if (index == 0) index = FT_Get_Char_Index(face, '?');
+  const FT_UInt index = FT_Get_Char_Index(face, letter);
+  if (index == 0 && letter != '?') return _face->glyphs.emplace(letter, Letter('?')).first->second;
   Glyph glyph;
   if (index != 0 && !FT_Load_Glyph(face, index, FT_LOAD_NO_HINTING)) {
     constexpr float Unit = 1.0f / LetterSize;
     const FT_GlyphSlot slot = face->glyph;
     glyph.advance = static_cast<float>(slot->linearHoriAdvance) / 65536.0f * Unit;
-    if (slot->outline.n_points > 0 && !FT_Render_Glyph(slot, FT_RENDER_MODE_SDF)) {
-      const FT_Bitmap& bitmap = slot->bitmap;
-      const int width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
+    if (slot->outline.n_points > 0 && !FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL)) {
+      const auto& [width, height, pixels] = ToDistances(slot->bitmap);
       if (_face->x + width + 1 > AtlasSize) {
         _face->x = 1;
         _face->y += _face->rowHeight + 1;
         _face->rowHeight = 0;
       }
-      if (_face->y + height + 1 <= AtlasSize) {
-        std::vector<uint8_t> pixels;
-        pixels.reserve(static_cast<size_t>(width) * static_cast<size_t>(height));
-        for (int row = 0; row < height; ++row) {
-          const uint8_t* line = bitmap.buffer + row * bitmap.pitch;
-          pixels.insert(pixels.end(), line, line + width);
-        }
+      if (width + 2 <= AtlasSize && _face->y + height + 1 <= AtlasSize) {
         _atlas->Write(_face->x, _face->y, width, height, pixels);
         constexpr float Texel = 1.0f / AtlasSize;
         glyph.uv = {static_cast<float>(_face->x) * Texel, static_cast<float>(_face->y) * Texel,
                     static_cast<float>(width) * Texel, static_cast<float>(height) * Texel};
-        glyph.place = {static_cast<float>(slot->bitmap_left) * Unit,
-                       static_cast<float>(slot->bitmap_top - height) * Unit,
+        glyph.place = {static_cast<float>(slot->bitmap_left - Spread) * Unit,
+                       static_cast<float>(slot->bitmap_top + Spread - height) * Unit,
                        static_cast<float>(width) * Unit, static_cast<float>(height) * Unit};
         _face->x += width + 1;
         _face->rowHeight = std::max(_face->rowHeight, height);
       } else {
-        LogWarning("[Font] No room for more letters");
+        LogWarning(Format("[Font] No room for the letter {0}", ToUtf8({&letter, 1})));
       }
     }
   }

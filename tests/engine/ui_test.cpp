@@ -2,6 +2,7 @@
 
 #include "engine/application.h"
 #include "engine/input.h"
+#include "engine/texture.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/font.h"
@@ -55,6 +56,44 @@ TEST_F(UiTest, ElementsFollowTheirAnchorsAndTheScreen) {
   app.ScreenSize({1440, 2560});
   canvas.GetComponent<Canvas>()->FitScreen();
   EXPECT_EQ(RectOf(corner).Position(), (Vector3{1340, 2440, 0}));
+}
+
+TEST_F(UiTest, LettersKeepTheirShapeInTheAtlas) {
+  const Font& font = *Font::Default();
+  const Texture& atlas = *font.Atlas();
+  const auto toTexels = [&](float part) {
+    return static_cast<int>(std::lround(part * static_cast<float>(atlas.Width())));
+  };
+  const Glyph& letter = font.Letter('H');
+  const int x = toTexels(letter.uv.x), y = toTexels(letter.uv.y);
+  const int width = toTexels(letter.uv.width), height = toTexels(letter.uv.height);
+  int top = height, bottom = -1;
+  for (int row = 0; row < height; ++row) {
+    for (int column = 0; column < width; ++column) {
+      if (atlas.Pixels()[(y + row) * atlas.Width() + x + column] < 128) continue;
+      top = std::min(top, row);
+      bottom = row;
+    }
+  }
+  const float unit = letter.place.height / static_cast<float>(height);
+  const auto heightOf = [&](int row) {
+    return letter.place.y + letter.place.height - static_cast<float>(row) * unit;
+  };
+  EXPECT_NEAR(heightOf(top), font.CapitalHeight(), unit);
+  EXPECT_NEAR(heightOf(bottom + 1), 0, unit);
+  // Outlines need all distances around it.
+  EXPECT_EQ(atlas.Pixels()[y * atlas.Width() + x], 0);
+  EXPECT_NEAR(atlas.Pixels()[(y + top - 4) * atlas.Width() + x + 12], 64, 12);
+}
+
+TEST_F(UiTest, AMissingLetterIsAQuestionMarkAndTakesNoRoom) {
+  const Font& font = *Font::Default();
+  const Glyph& question = font.Letter('?');
+  const uint32_t version = font.Atlas()->Version();
+  for (char32_t letter = 0x4E00; letter < 0x5200; ++letter) {
+    ASSERT_EQ(font.Letter(letter).uv, question.uv);
+  }
+  EXPECT_EQ(font.Atlas()->Version(), version);
 }
 
 TEST_F(UiTest, ALayoutIsRightAsSoonAsItIsRead) {
