@@ -71,6 +71,45 @@ struct BoundClip {
   std::vector<Channel> channels;
 };
 
+// The state machine, its names resolved to places.
+struct BoundCondition {
+  size_t parameter;
+  bool isFlag, isTrigger;
+  const AnimatorController::Condition* wanted;
+
+  bool IsMet(float value) const {
+    if (isFlag) return (value != 0) == wanted->is;
+    return (!wanted->above || value > *wanted->above) &&
+           (!wanted->below || value < *wanted->below) &&
+           (!wanted->equals || value == *wanted->equals);
+  }
+};
+
+struct BoundTransition {
+  size_t to;
+  float exitTime, duration;
+  std::vector<BoundCondition> conditions;
+};
+
+struct BoundState {
+  const BoundClip* clip;  // may be none
+  float speed;
+  std::optional<size_t> speedParameter;
+  std::vector<BoundTransition> transitions;
+};
+
+struct BoundLayer {
+  std::vector<BoundState> states;
+  std::vector<BoundTransition> anyTransitions;
+};
+
+// Beyond the last one when there is none.
+size_t PlaceOf(const auto& things, const std::string& name) {
+  return std::ranges::find(things, name,
+                           [](const auto& thing) -> const std::string& { return thing.name; }) -
+         things.begin();
+}
+
 Transform* FindByName(const SceneObject& object, std::string_view name) {
   if (object.Name() == name) return &object.Transform();
   for (size_t i = 0; i < object.ChildCount(); ++i) {
@@ -111,8 +150,8 @@ class Animation {
 // The controller's clips, tied to this animator's objects.
 struct Animator::Binding {
   std::vector<Target> targets;
-  std::vector<BoundClip> clips;  // in the controller's order
-  std::vector<Sample> pose;
+  std::vector<BoundClip> clips;    // in the controller's order
+  std::vector<BoundLayer> layers;  // as well
 
   Binding(const SceneObject& root, const AnimatorController& controller) {
     for (const AnimationClip& clip : controller.clips) {
@@ -124,6 +163,45 @@ struct Animator::Binding {
         Add(bound, root, track.path, Aspect::Alpha, track.alpha);
       }
     }
+    for (const AnimatorController::Layer& layer : controller.layers) {
+      BoundLayer& bound = layers.emplace_back();
+      bound.anyTransitions = Resolve(controller, layer, layer.anyTransitions);
+      for (const AnimatorController::State& state : layer.states) {
+        const size_t clip = PlaceOf(controller.clips, state.clip);
+        bound.states.push_back({clip < clips.size() ? &clips[clip] : nullptr,
+                                UsableSpeed(state.speed),
+                                {},
+                                Resolve(controller, layer, state.transitions)});
+        if (!state.speedParameter.empty()) {
+          bound.states.back().speedParameter = PlaceOf(controller.parameters, state.speedParameter);
+        }
+      }
+    }
+  }
+
+  // Without those that name what doesn't exist: they never happen.
+  static std::vector<BoundTransition> Resolve(
+      const AnimatorController& controller, const AnimatorController::Layer& layer,
+      const std::vector<AnimatorController::Transition>& transitions) {
+    std::vector<BoundTransition> all;
+    for (const AnimatorController::Transition& transition : transitions) {
+      BoundTransition bound{
+          PlaceOf(layer.states, transition.to),
+          transition.exitTime.value_or(transition.conditions.empty() ? 1.0f : 0.0f),
+          transition.duration,
+          {}};
+      bool isPossible = bound.to < layer.states.size();
+      for (const AnimatorController::Condition& condition : transition.conditions) {
+        const size_t parameter = PlaceOf(controller.parameters, condition.parameter);
+        isPossible = isPossible && parameter < controller.parameters.size();
+        if (!isPossible) break;
+        const std::string& type = controller.parameters[parameter].type;
+        bound.conditions.push_back(
+            {parameter, type == "bool" || type == "trigger", type == "trigger", &condition});
+      }
+      if (isPossible) all.push_back(std::move(bound));
+    }
+    return all;
   }
 
   size_t FindTarget(const SceneObject& root, const std::string& path, Aspect aspect) {
@@ -263,7 +341,7 @@ void Animator::Animate(float seconds) {
   if (!controller) return;
   if (!_binding) Bind();
   for (size_t i = 0; i < _layers.size(); ++i) {
-    if (!controller->layers[i].states.empty()) Advance(_layers[i], controller->layers[i], seconds);
+    if (!controller->layers[i].states.empty()) Advance(i, seconds);
     if (_controller != controller) return;  // a behaviour gave it another
   }
   for (size_t i = 0; i < _binding->targets.size(); ++i) {
@@ -278,28 +356,43 @@ void Animator::Animate(float seconds) {
   }
 }
 
-void Animator::Advance(LayerState& layer, const AnimatorController::Layer& settings,
-                       float seconds) {
+void Animator::Advance(size_t index, float seconds) {
   const std::shared_ptr<const AnimatorController> controller = _controller;
-  const auto clipOf = [&](const AnimatorController::State& state) -> const BoundClip* {
-    const auto found = std::ranges::find(controller->clips, state.clip, &AnimationClip::name);
-    return found == controller->clips.end() ? nullptr
-                                            : &_binding->clips[found - controller->clips.begin()];
-  };
-
+  const AnimatorController::Layer& settings = controller->layers[index];
+  const BoundLayer& bound = _binding->layers[index];
+  LayerState& layer = _layers[index];
   if (!layer.entered) {
     Enter(layer, settings, 0);
   } else {
-    const AnimatorController::State& state = settings.states[layer.state];
-    const BoundClip* clip = clipOf(state);
-    float speed = UsableSpeed(state.speed);
-    if (!state.speedParameter.empty()) {
-      speed = UsableSpeed(speed * UsableSpeed(GetFloat(state.speedParameter)));
+    const BoundState& state = bound.states[layer.state];
+    float speed = state.speed;
+    if (state.speedParameter) {
+      const size_t i = *state.speedParameter;
+      speed = UsableSpeed(speed * UsableSpeed(i < _values.size() ? _values[i] : 0));
     }
-    layer.time += seconds * speed / (clip && clip->length > 0 ? clip->length : 1);
+    layer.time += seconds * speed / (state.clip && state.clip->length > 0 ? state.clip->length : 1);
     layer.blended += seconds;
-    if (!TryTransitions(layer, settings, settings.anyTransitions)) {
-      TryTransitions(layer, settings, state.transitions);
+    const auto isReady = [&](const BoundTransition& transition) {
+      return layer.time >= transition.exitTime &&
+             std::ranges::all_of(transition.conditions, [&](const BoundCondition& condition) {
+               return condition.IsMet(_values[condition.parameter]);
+             });
+    };
+    const auto fromAny = std::ranges::find_if(bound.anyTransitions, [&](const auto& transition) {
+      return transition.to != layer.state && isReady(transition);
+    });
+    const auto own = std::ranges::find_if(state.transitions, isReady);
+    const BoundTransition* next = fromAny != bound.anyTransitions.end() ? &*fromAny
+                                  : own != state.transitions.end()      ? &*own
+                                                                        : nullptr;
+    if (next) {
+      for (const BoundCondition& condition : next->conditions) {
+        if (condition.isTrigger) _values[condition.parameter] = 0;
+      }
+      layer.from = layer.pose;
+      layer.blended = 0;
+      layer.blendDuration = next->duration;
+      Enter(layer, settings, next->to);
     }
   }
   if (_controller != controller) return;
@@ -310,7 +403,7 @@ void Animator::Advance(LayerState& layer, const AnimatorController::Layer& setti
 
   std::vector<Sample>& pose = layer.nextPose;
   pose.assign(layer.pose.size(), {});
-  if (const BoundClip* clip = clipOf(settings.states[layer.state])) {
+  if (const BoundClip* clip = bound.states[layer.state].clip) {
     const float part = clip->loop ? layer.time - std::floor(layer.time) : Clamp01(layer.time);
     for (const Channel& channel : clip->channels) {
       const float at = part * clip->length;
@@ -329,47 +422,6 @@ void Animator::Advance(LayerState& layer, const AnimatorController::Layer& setti
     }
   }
   layer.pose.swap(pose);
-}
-
-bool Animator::TryTransitions(LayerState& layer, const AnimatorController::Layer& settings,
-                              const std::vector<AnimatorController::Transition>& transitions) {
-  const bool fromAny = &transitions == &settings.anyTransitions;
-  for (const AnimatorController::Transition& transition : transitions) {
-    const auto to =
-        std::ranges::find(settings.states, transition.to, &AnimatorController::State::name);
-    if (to == settings.states.end()) continue;
-    const auto index = static_cast<size_t>(to - settings.states.begin());
-    if ((fromAny && index == layer.state) || !IsReady(transition, layer.time)) continue;
-    for (const auto& condition : transition.conditions) {
-      const auto parameter = std::ranges::find(_controller->parameters, condition.parameter,
-                                               &AnimatorController::Parameter::name);
-      if (parameter->type == "trigger") ResetTrigger(condition.parameter);
-    }
-    layer.from = layer.pose;
-    layer.blended = 0;
-    layer.blendDuration = transition.duration;
-    Enter(layer, settings, index);
-    return true;
-  }
-  return false;
-}
-
-bool Animator::IsReady(const AnimatorController::Transition& transition,
-                       float normalizedTime) const {
-  const float exitTime = transition.exitTime.value_or(transition.conditions.empty() ? 1.0f : 0.0f);
-  if (normalizedTime < exitTime) return false;
-  return std::ranges::all_of(transition.conditions, [&](const auto& condition) {
-    const auto parameter = std::ranges::find(_controller->parameters, condition.parameter,
-                                             &AnimatorController::Parameter::name);
-    if (parameter == _controller->parameters.end()) return false;
-    const float value = _values[parameter - _controller->parameters.begin()];
-    if (parameter->type == "bool" || parameter->type == "trigger") {
-      return (value != 0) == condition.is;
-    }
-    return (!condition.above || value > *condition.above) &&
-           (!condition.below || value < *condition.below) &&
-           (!condition.equals || value == *condition.equals);
-  });
 }
 
 void Animator::Enter(LayerState& layer, const AnimatorController::Layer& settings, size_t state) {

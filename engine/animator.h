@@ -229,10 +229,7 @@ class Animator : public Component {
   void Set(AnimatorParameter parameter, float value);
   void Bind();
   void Animate(float seconds);
-  void Advance(LayerState& layer, const AnimatorController::Layer& settings, float seconds);
-  bool TryTransitions(LayerState& layer, const AnimatorController::Layer& settings,
-                      const std::vector<AnimatorController::Transition>& transitions);
-  bool IsReady(const AnimatorController::Transition& transition, float normalizedTime) const;
+  void Advance(size_t layer, float seconds);
   void Enter(LayerState& layer, const AnimatorController::Layer& settings, size_t state);
 
   std::shared_ptr<const AnimatorController> _controller;

@@ -79,11 +79,15 @@ void IgnoreInteractingSubsystem::Execute() {
 
 void StayInTriggerSubsystem::Execute() {
   _characters.clear();
+  _types.clear();
   for (GameEntity& character : _groups.GetCharacters()) {
     if (!character.HasTransform()) continue;
+    const config::ECharacterType type = character.CharacterType()->Value;
+    const auto known = std::ranges::find(_types, type);
+    const uint64_t mask = uint64_t{1} << (known - _types.begin());
+    if (known == _types.end()) _types.push_back(type);
     const engine::Transform& transform = *character.Transform()->Value;
-    _characters.push_back(
-        {&character, character.CharacterType()->Value, &transform, transform.Position()});
+    _characters.push_back({&character, mask, &transform, transform.Position()});
   }
   for (GameEntity& interactable : _groups.GetInteractable()) FindCharacter(interactable);
 }
@@ -91,9 +95,13 @@ void StayInTriggerSubsystem::Execute() {
 void StayInTriggerSubsystem::FindCharacter(GameEntity& interactable) {
   const InteractableValues& values = *interactable.Interactable()->Value;
   const auto transform = interactable.Transform();
+  uint64_t suitable = 0;
+  for (size_t i = 0; i < _types.size(); ++i) {
+    if (IsSuitableCharacterType(values, _types[i])) suitable |= uint64_t{1} << i;
+  }
   bool isAnyExamined = false, isNearby = false;
   for (const Character& character : _characters) {
-    if (!IsSuitableCharacterType(values, character.type)) continue;
+    if (!(suitable & character.type)) continue;
     isAnyExamined = true;
     isNearby = transform && IsInTrigger(values, *transform->Value, character.position) &&
                IsInViewAngle(values, *transform->Value, *character.transform, character.position);

@@ -54,7 +54,7 @@ class StayInTriggerSubsystem {
   // What all things ask of a character, read once a frame.
   struct Character {
     ecs::GameEntity* entity;
-    config::ECharacterType type;
+    uint64_t type;  // a bit for its place in _types
     const engine::Transform* transform;
     engine::Vector3 position;
   };
@@ -66,6 +66,7 @@ class StayInTriggerSubsystem {
   ecs::GameContext& _game;
   const IGameGroups& _groups;
   std::vector<Character> _characters;
+  std::vector<config::ECharacterType> _types;  // each once; there are only a few
 };
 
 // Counts the interactions and waits until the character stands still.
