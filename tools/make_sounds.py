@@ -21,7 +21,7 @@ KALIMBA = ((1, 1, 0.38), (2, 0.12, 0.25), (5.9, 0.07, 0.03))
 PLUCK = ((1, 1, 0.22), (2, 0.35, 0.14), (3, 0.12, 0.08), (4, 0.05, 0.05))
 BASS = ((1, 1, 0.5), (2, 0.25, 0.3), (3, 0.06, 0.1))
 WOOD = ((1, 1, 0.018), (2.7, 0.4, 0.008))
-STONE = ((1, 1, 0.008), (1.7, 0.7, 0.006), (3.1, 0.4, 0.004))
+STONE = ((1, 1, 0.02), (1.7, 0.6, 0.012), (3.1, 0.3, 0.006))
 METAL = ((1, 0.7, 0.08), (2.76, 0.6, 0.05), (5.4, 0.25, 0.02))
 
 
@@ -112,6 +112,17 @@ def rush(seconds, low, high, peak=0.5):
     return samples
 
 
+@lru_cache(None)
+def motor(pitch, seconds):
+    """Hums, a little faster in the middle."""
+    samples, phase = array("f"), 0
+    for i in range(int(seconds * RATE)):
+        part = i / (seconds * RATE)
+        phase += 2 * math.pi * pitch * (1 + 0.06 * math.sin(math.pi * part)) / RATE
+        samples.append(sum(math.sin(n * phase) / n for n in (1, 2, 3, 4, 6)))
+    return fade(samples, 0.08, 0.2)
+
+
 class Sound:
     def __init__(self, seconds):
         self.sides = [array("f", bytes(4 * int(seconds * RATE))) for _ in range(2)]
@@ -142,32 +153,45 @@ class Sound:
         print(name, path.with_suffix(".ogg").stat().st_size)
 
 
+# Of all fanfares, in seconds: several may begin at once.
+BEAT = 0.1
+
 CHORDS = {
     "F": ("F2", "F3 A3 C4 E4"), "Dm": ("D2", "F3 A3 C4 D4"), "Bb": ("Bb2", "F3 Bb3 D4 F4"),
     "C": ("C3", "E3 G3 C4 D4"), "Am": ("A2", "E3 A3 C4 E4"), "Gm": ("G2", "F3 Bb3 D4 G4"),
 }
-# Bars of eight quavers; the last one leaves room for the start.
+# Bars of eight quavers: the chord, then the melody of each round. Only after the last round does
+# anything come again.
 TUNE = (
-    ("F", "C5 - A4 - F4 - G4 A4"), ("Dm", "A4 - - - D5 - C5 -"),
-    ("Bb", "D5 - C5 - Bb4 - F4 -"), ("C", "G4 - - - - - - -"),
-    ("F", "C5 - A4 - F4 - G4 A4"), ("Am", "C5 - - - E5 - D5 -"),
-    ("Bb", "D5 - F5 - D5 - C5 -"), ("C", "C5 - - - G4 - - -"),
-    ("Bb", "F5 - - D5 - - Bb4 -"), ("Am", "E5 - - C5 - - A4 -"),
-    ("Gm", "D5 - - Bb4 - - G4 -"), ("C", "C5 - - - - - - -"),
-    ("Bb", "F5 - D5 - F5 - G5 -"), ("Dm", "A5 - - - F5 - D5 -"),
-    ("Gm", "D5 - C5 - Bb4 - G4 -"), ("C", "G4 - - - - - - -"),
+    ("F", "C5 - A4 - F4 - G4 A4", "A4 - - C5 - - F5 -", "F5 - E5 - C5 - A4 -"),
+    ("Dm", "A4 - - - D5 - C5 -", "E5 - D5 - - - A4 -", "D5 - - - F5 - - -"),
+    ("Bb", "D5 - C5 - Bb4 - F4 -", "Bb4 - - D5 - - F5 -", "D5 - F5 - Bb4 - D5 -"),
+    ("C", "G4 - - - - - - -", "E5 - D5 - C5 - - -", "C5 - - - - - G4 -"),
+    ("F", "C5 - A4 - F4 - G4 A4", "A4 - - C5 - - F5 -", "F5 - E5 - C5 - A4 -"),
+    ("Am", "C5 - - - E5 - D5 -", "G5 - E5 - - - C5 -", "C5 - - - A4 - G4 -"),
+    ("Bb", "D5 - F5 - D5 - C5 -", "D5 - - F5 - - D5 -", "F4 - Bb4 - D5 - F5 -"),
+    ("C", "C5 - - - G4 - - -", "E5 - - - C5 - - -", "G5 - - - E5 - - -"),
+    ("Bb", "F5 - - D5 - - Bb4 -", "- - D5 F5 - - D5 -", "D5 C5 Bb4 - F4 - - -"),
+    ("Am", "E5 - - C5 - - A4 -", "- - C5 E5 - - C5 -", "C5 Bb4 A4 - E4 - - -"),
+    ("Gm", "D5 - - Bb4 - - G4 -", "- - Bb4 D5 - - G4 -", "Bb4 A4 G4 - D5 - - -"),
+    ("C", "C5 - - - - - - -", "A4 - G4 - - - - -", "E5 - C5 - - - - -"),
+    ("Bb", "F5 - D5 - F5 - G5 -", "F5 - - D5 F5 - A5 -", "F5 - D5 - Bb4 - D5 -"),
+    ("Dm", "A5 - - - F5 - D5 -", "A5 - F5 - D5 - - -", "F5 - A5 - F5 - D5 -"),
+    ("Gm", "D5 - C5 - Bb4 - G4 -", "Bb4 - D5 - G5 - F5 -", "D5 - Bb4 - G4 - A4 -"),
+    ("C", "G4 - - - - - - -", "E5 - D5 - C5 - - -", "G4 - - - C5 - - -"),
 )
 
 
 def main_loop():
     beat = 60 / 84
-    music = Sound(len(TUNE) * 4 * beat)
+    bars = [(row[0], row[i]) for i in range(1, len(TUNE[0])) for row in TUNE]
+    music = Sound(len(bars) * 4 * beat)
 
     def time(bar, quaver):
         """The second quaver of each beat comes a little late."""
         return (4 * bar + quaver // 2 + (0.56 if quaver % 2 else 0)) * beat
 
-    for bar, (chord, melody) in enumerate(TUNE):
+    for bar, (chord, melody) in enumerate(bars):
         root, notes = CHORDS[chord]
         tones = [frequency(note) for note in notes.split()]
         for i, tone in enumerate(tones):
@@ -213,15 +237,19 @@ def single(name, samples, peak):
 
 
 def goods():
-    """One piece after another comes or goes, so these are short and light."""
-    notes("CoinsEarned", 0.3, (0, "A6", 0.7), (0.045, "C7", 0.9), peak=0.5)
+    """One piece after another comes or goes, so these are short and light.
+
+    Each piece in a row is heard higher than the one before, by up to an octave. From F, C and B flat
+    those steps stay in the key.
+    """
+    notes("CoinsEarned", 0.3, (0, "C6", 0.7), (0.045, "F6", 0.9), peak=0.5)
     notes("CoinsSpent", 0.25, (0, "F6", 0.8), (0.05, "C6", 0.6), peak=0.45)
-    notes("ExperienceEarned", 0.35, (0, "C6 F6", 0.6), (0.06, "A6", 0.6), peak=0.45)
-    single("WoodEarned", struck(frequency("F4"), WOOD, 0.14, 0.001), 0.6)
-    single("StoneEarned", struck(frequency("C6"), STONE, 0.1, 0.001), 0.5)
-    single("MetalEarned", struck(frequency("A5"), METAL, 0.3, 0.001), 0.45)
+    notes("ExperienceEarned", 0.35, (0, "F5", 0.6), (0.06, "C6", 0.6), peak=0.45)
+    single("WoodEarned", struck(frequency("C5"), WOOD, 0.14, 0.001), 0.6)
+    single("StoneEarned", struck(frequency("C6"), STONE, 0.1, 0.001), 0.6)
+    single("MetalEarned", struck(frequency("Bb5"), METAL, 0.3, 0.001), 0.45)
     single("FruitEarned", glide(frequency("F4"), frequency("C5"), 0.1), 0.5)
-    single("PaintEarned", glide(frequency("A3"), frequency("F4"), 0.15), 0.5)
+    single("PaintEarned", glide(frequency("C4"), frequency("F5"), 0.15), 0.5)
     single("GoodsSpent", glide(frequency("C5"), frequency("F4"), 0.1), 0.45)
 
 
@@ -229,14 +257,16 @@ def effects():
     goods()
     single("ClickButton", struck(660, WOOD, 0.1, 0.001), 0.6)
     single("PopUpOpen", glide(350, 700, 0.16), 0.5)
-    single("PopUpClose", glide(620, 330, 0.14), 0.45)
-    notes("ClaimButton", 0.7, (0, "C6", 0.7), (0.07, "F6", 1))
-    notes("MissionComplete", 1.5, (0, "F5", 0.7), (0.13, "A5", 0.7), (0.26, "F5 A5 C6", 0.7))
-    notes("RenovationComplete", 1.9, (0, "F4", 0.8), (0.1, "A4", 0.8), (0.2, "C5", 0.8),
-          (0.3, "F5", 0.9), (0.45, "A4 C5 F5 A5", 0.55), (0.62, "C6", 0.25), (0.74, "F6", 0.2))
-    notes("PlayerLevelUp", 2.3, (0, "C5", 0.7), (0.12, "C5", 0.5), (0.24, "F5", 0.8),
-          (0.42, "Bb4 D5 F5", 0.55), (0.68, "C5 E5 G5", 0.55), (0.94, "F4 A4 C5 F5 A5", 0.6),
-          (1.1, "C6", 0.25), (1.22, "F6", 0.2))
+    single("PopUpClose", glide(700, 350, 0.14), 0.45)
+    notes("ClaimButton", 0.7, (0, "C6", 0.7), (BEAT, "F6", 1))
+    notes("MissionComplete", 1.5, (0, "F5", 0.7), (BEAT, "A5", 0.7), (2 * BEAT, "C6", 0.7),
+          (4 * BEAT, "F5 A5 C6", 0.7))
+    notes("RenovationComplete", 1.9, (0, "F4", 0.8), (BEAT, "A4", 0.8), (2 * BEAT, "C5", 0.8),
+          (3 * BEAT, "F5", 0.9), (4 * BEAT, "A4 C5 F5 A5", 0.55), (6 * BEAT, "C6", 0.25),
+          (7 * BEAT, "F6", 0.2))
+    notes("PlayerLevelUp", 2.3, (0, "C5", 0.7), (BEAT, "C5", 0.5), (2 * BEAT, "F5", 0.8),
+          (4 * BEAT, "Bb4 D5 F5", 0.55), (6 * BEAT, "C5 E5 G5", 0.55),
+          (9 * BEAT, "F4 A4 C5 F5 A5", 0.6), (11 * BEAT, "C6", 0.25), (12 * BEAT, "F6", 0.2))
 
 
 def mixed(name, seconds, peak, *parts):
@@ -251,22 +281,24 @@ def tools():
     """What a tool does itself. The blow is heard from what it hits."""
     mixed("ToolTake", 0.2, 0.35, (0, rush(0.13, 700, 3000, 0.8), 2), (0.11, struck(880, WOOD, 0.08, 0.001), 0.5))
     mixed("ToolStow", 0.2, 0.3, (0, struck(590, WOOD, 0.08, 0.001), 0.5), (0.02, rush(0.15, 500, 2200, 0.2), 2))
-    mixed("Sweep", 0.62, 0.35, (0, rush(0.28, 1800, 6000, 0.6), 1), (0.3, rush(0.28, 1500, 5200, 0.6), 1))
+    mixed("Sweep", 0.62, 0.35, (0, rush(0.28, 600, 2200, 0.6), 1), (0.3, rush(0.28, 600, 1900, 0.6), 1))
     mixed("Swing", 0.3, 0.45, (0.04, rush(0.24, 350, 1700, 0.75), 1))
     knock = ((1, 1, 0.02), (2.4, 0.6, 0.03), (5.2, 0.3, 0.045))
     mixed("Nail", 0.7, 0.5, (0.17, struck(430, knock, 0.16, 0.001), 1), (0.52, struck(450, knock, 0.16, 0.001), 1))
-    beats = [(i * 0.05, drum(), 1) for i in range(19)]
-    rattle = [(i * 0.05, rush(0.045, 900, 3800, 0.15), 1.3) for i in range(19)]
-    mixed("Drill", 1.15, 0.4, *beats, *rattle)
-    mixed("Blow", 0.95, 0.3, (0, rush(0.94, 250, 1500, 0.45), 1), (0, rush(0.94, 1500, 5000, 0.5), 0.3))
+    beats = [i * 0.05 for i in range(19)]
+    mixed("Drill", 1.15, 0.6, *((at, drum(), 0.15) for at in beats),
+          *((at, struck(frequency("C5"), STONE, 0.045, 0.001), 0.7) for at in beats),
+          *((at, rush(0.045, 900, 3800, 0.15), 1.3) for at in beats))
+    mixed("Blow", 0.75, 0.3, (0, motor(frequency("F3"), 0.74), 1), (0, rush(0.74, 500, 2200, 0.4), 0.5))
     mixed("Paint", 0.8, 0.3, (0, rush(0.4, 500, 2000, 0.6), 1), (0.4, rush(0.38, 400, 1700, 0.5), 0.9))
     mixed("Wipe", 0.6, 0.3, (0, glide(620, 900, 0.16), 0.25), (0, rush(0.25, 1200, 4000, 0.5), 1.4),
           (0.3, glide(820, 560, 0.16), 0.22), (0.3, rush(0.25, 1000, 3500, 0.5), 1.4))
+    # What a telephone's small speaker can't play, the drum, is only a part of each blow.
     crack = rush(0.07, 1200, 6000, 0.05)
     wood = ((1, 1, 0.04), (2.3, 0.5, 0.02), (3.9, 0.3, 0.012))
-    mixed("HitWood", 0.3, 0.65, (0, drum(), 1), (0, struck(240, wood, 0.2, 0.001), 0.9), (0, crack, 1.2))
+    mixed("HitWood", 0.3, 0.65, (0, drum(), 0.33), (0, struck(frequency("F4"), wood, 0.2, 0.001), 0.9), (0, crack, 1.2))
     stone = ((1, 1, 0.02), (1.9, 0.7, 0.018), (4.3, 0.5, 0.015))
-    mixed("HitStone", 0.3, 0.65, (0, drum(), 1), (0, struck(640, stone, 0.2, 0.001), 0.6), (0, crack, 1.8))
+    mixed("HitStone", 0.3, 0.65, (0, drum(), 0.33), (0, struck(640, stone, 0.2, 0.001), 0.6), (0, crack, 1.8))
 
 
 def rooms():
@@ -278,8 +310,8 @@ def rooms():
 
 def work():
     """What the juice stand and the sawmill tell: soft, as they are heard from everywhere."""
-    notes("WorkBegun", 0.5, (0, "F4", 0.7), (0.09, "C5", 0.7), peak=0.4)
-    notes("WorkDone", 0.7, (0, "C5", 0.6), (0.09, "F5", 0.7), (0.18, "A5", 0.5), peak=0.4)
+    notes("WorkBegun", 0.5, (0, "F4", 0.7), (BEAT, "C5", 0.7), peak=0.4)
+    notes("WorkDone", 0.7, (0, "C5", 0.6), (BEAT, "F5", 0.7), (2 * BEAT, "A5", 0.5), peak=0.4)
 
 
 if __name__ == "__main__":

@@ -117,6 +117,7 @@ void PutUp(engine::MeshRenderer& building, SceneObject& plot, engine::ParticleEf
         engine::Destroy(*site);
         plot->SetActive(false);
         dust->Play();
+        media::KelmAudio::Play(media::AudioLayers::SFX, media::AudioNames::RENOVATION_COMPLETE);
       });
 }
 

@@ -10,7 +10,7 @@ class SceneObject;
 namespace content {
 
 // Puts it up piece by piece, the lowest first, and ends in a cloud of dust, in which the plot
-// vanishes. The building must be active.
+// vanishes, and a fanfare. The building must be active.
 void PutUp(engine::MeshRenderer& building, engine::SceneObject& plot, engine::ParticleEffect& dust);
 
 }  // namespace content

@@ -130,7 +130,7 @@ void AddBody(presentation::ABuildingEp& building, const MeshHandle& mesh, Vector
   body.SetActive(false);
   AddObstacle(building.Owner(), site.body, {footprint.x, 1, footprint.y});
 
-  building.unlockedSound = Sound("RenovationComplete");
+  building.unlockedSound = Sound("ClaimButton");  // the fanfare comes when it stands
   building.onLocked.Bind([body = Ref(body), ground = Ref(ground)] {
     body->SetActive(false);
     ground->SetActive(true);

@@ -39,7 +39,7 @@ const std::vector<Kind>& Kinds() {
        LeafPile,
        {0.5f, 0.4f, 0.5f},
        {palette::Orange, palette::Yellow, palette::Red},
-       "Blow"},
+       "Sweep"},
       {"Crate",
        "crate",
        Crate,
