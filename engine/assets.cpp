@@ -142,6 +142,12 @@ bool PrepareAsset(std::string_view path, const AssetType& type) {
   return true;
 }
 
+void PrepareAssets(std::string_view folder, const AssetType& type) {
+  const std::optional<std::string> normal = Normal(folder);
+  if (!normal) return;
+  for (const std::string& path : FilesIn(AssetsFolder() / *normal, type)) PrepareAsset(path, type);
+}
+
 std::vector<std::shared_ptr<void>> LoadAssets(std::string_view folder, const AssetType& type) {
   std::vector<std::shared_ptr<void>> assets;
   const std::optional<std::string> normal = Normal(folder);

@@ -51,6 +51,9 @@ std::shared_ptr<T> Load(std::string_view path);
 // formats that allow it. False when there is no such file.
 template <class T>
 bool Prepare(std::string_view path);
+// The same for everything of this format in a folder and those below.
+template <class T>
+void PrepareAll(std::string_view folder);
 // Everything of this format in a folder and those below, in order of path.
 template <class T>
 std::vector<std::shared_ptr<T>> LoadAll(std::string_view folder);
@@ -123,6 +126,7 @@ const AssetType& AssetTypeOf() {
 
 std::shared_ptr<void> LoadAsset(std::string_view path, const AssetType& type);
 bool PrepareAsset(std::string_view path, const AssetType& type);
+void PrepareAssets(std::string_view folder, const AssetType& type);
 std::vector<std::shared_ptr<void>> LoadAssets(std::string_view folder, const AssetType& type);
 std::shared_ptr<void> LoadSingleAsset(const AssetType& type);
 void LogMissingAsset(std::string_view path, std::string_view typeName);
@@ -184,6 +188,12 @@ template <class T>
 bool Prepare(std::string_view path) {
   static_assert(AssetFormat<T>::ReadsBeside);
   return detail::PrepareAsset(path, detail::AssetTypeOf<T>());
+}
+
+template <class T>
+void PrepareAll(std::string_view folder) {
+  static_assert(AssetFormat<T>::ReadsBeside);
+  detail::PrepareAssets(folder, detail::AssetTypeOf<T>());
 }
 
 template <class T>

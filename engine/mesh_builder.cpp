@@ -37,6 +37,12 @@ MeshBuilder& MeshBuilder::Bone(int bone) {
   return *this;
 }
 
+MeshBuilder& MeshBuilder::Reserve(size_t triangles) {
+  _vertices.reserve(_vertices.size() + 3 * triangles);
+  _slots[_slot].reserve(_slots[_slot].size() + 3 * triangles);
+  return *this;
+}
+
 uint32_t MeshBuilder::Vertex(Vector3 position, Vector3 normal, Vector2 uv) {
   MeshVertex vertex;
   vertex.position = _place.Point(position);

@@ -31,6 +31,9 @@ class MeshBuilder {
 
   explicit MeshBuilder(std::string name = "") : _name(std::move(name)) {}
 
+  // Room for so many more triangles of their own. What becomes large is built faster with it.
+  MeshBuilder& Reserve(size_t triangles);
+
   MeshBuilder& Color(engine::Color color);
   // By the direction in which they face.
   MeshBuilder& Faces(const FaceColors& colors);

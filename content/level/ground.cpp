@@ -33,10 +33,12 @@ float DistanceToLine(Vector2 point, Vector2 from, Vector2 to) {
   return (way - along * t).Magnitude();
 }
 
+constexpr int BladesOfTuft = 4;
+
 // A few blades that lean apart.
 void AddTuft(engine::MeshBuilder& grass, Vector2 at, float turn, float size) {
   const Color color = GrassAt(at.x, at.y);
-  for (int blade = 0; blade < 4; ++blade) {
+  for (int blade = 0; blade < BladesOfTuft; ++blade) {
     const float angle = turn + 1.7f * static_cast<float>(blade);
     const Vector3 out{std::cos(angle), 0, std::sin(angle)}, side{-out.z, 0, out.x};
     const Vector3 foot = Vector3{at.x, 0, at.y} + out * (0.03f * size);
@@ -161,6 +163,7 @@ void GroundBuilder::Configure(const engine::Json& options) {
     return from + (to - from) * static_cast<float>(random() % 10000) / 10000;
   };
   const int tufts = static_cast<int>(_size.x * _size.y * 0.22f);
+  ground.Reserve(static_cast<size_t>(tufts) * BladesOfTuft * 2);
   for (int i = 0; i < tufts; ++i) {
     const Vector2 at{next(-0.5f, 0.5f) * _size.x, next(-0.5f, 0.5f) * _size.y};
     const float turn = next(0, 6), size = next(0.7f, 1.4f);

@@ -62,14 +62,7 @@ std::shared_ptr<engine::AudioClip> AudioData::GetAudioClip() {
 std::shared_ptr<engine::AudioClip> AudioData::NextPitch() {
   constexpr float Steps[] = {0, 1, -0.5f, 0.5f, -1};
   constexpr float Scale[] = {0, 2, 4, 7, 9, 12};  // in semitones
-  if (_pitches.empty()) {
-    const engine::AudioClip& original = *clip.Get();
-    if (climbs) {
-      for (const float note : Scale) _pitches.push_back(AtPitch(original, std::exp2(note / 12)));
-    } else {
-      for (const float step : Steps) _pitches.push_back(AtPitch(original, 1 + step * pitchSpread));
-    }
-  }
+  _pitches.resize(climbs ? std::size(Scale) : std::size(Steps));
   const double now = engine::Time::PreciseNow();
   const bool isAfterPause = now - _lastPitchTimeS > 0.6;
   _lastPitchTimeS = now;
@@ -78,7 +71,12 @@ std::shared_ptr<engine::AudioClip> AudioData::NextPitch() {
   } else {
     _lastPitch = isAfterPause ? 0 : std::min(_lastPitch + 1, _pitches.size() - 1);
   }
-  return _pitches[_lastPitch];
+  std::shared_ptr<engine::AudioClip>& pitch = _pitches[_lastPitch];
+  if (!pitch) {
+    pitch = AtPitch(*clip.Get(), climbs ? std::exp2(Scale[_lastPitch] / 12)
+                                        : 1 + Steps[_lastPitch] * pitchSpread);
+  }
+  return pitch;
 }
 
 bool AudioData::AllowPlay() {

@@ -77,7 +77,7 @@ class AudioData : public engine::SettingsAsset {
  private:
   std::shared_ptr<engine::AudioClip> NextPitch();
 
-  std::vector<std::shared_ptr<engine::AudioClip>> _pitches;
+  std::vector<std::shared_ptr<engine::AudioClip>> _pitches;  // each made when first heard
   size_t _lastPitch = 0;
   double _lastPitchTimeS = 0;
   double _lastPlayTimeS = 0;

@@ -4,6 +4,7 @@
 #include "engine/application.h"
 #include "engine/assets.h"
 #include "engine/log.h"
+#include "engine/texture.h"
 #include "engine/ui/canvas.h"
 #include "foundation/application_state.h"
 #include "foundation/scriptable_singleton.h"
@@ -24,6 +25,8 @@ namespace shell {
 void ProjectInstaller::InstallBindings(di::ContainerBuilder& builder) {
   core::UidGenerator::Init();
   media::KelmAudio::Init();
+  // Else the first look at the yard, and at each window, would wait for them.
+  engine::PrepareAll<engine::Texture>("Content/Icons");
   foundation::ApplicationState::Init();
   SetProjectSettings();
 
