@@ -43,6 +43,8 @@ void StackableWalletOperationsSystem::Execute(std::span<WalletOperationCmd> comm
     const ecs::GameEntity* holder =
         core::TryGetNotDestroyedEntity(_game, adds ? cmd.ToUid : cmd.FromUid);
     if (!holder) continue;
+    // Until it is bought it holds nothing but its price, which may be of the goods that it trades.
+    if (adds && holder->IsLocked()) continue;
     const ecs::GameEntity* other =
         core::TryGetNotDestroyedEntity(_game, adds ? cmd.FromUid : cmd.ToUid);
     const engine::Ref<engine::Transform> place = other ? world::GetIncomePoint(*other) : nullptr;

@@ -10,6 +10,7 @@
 #include "engine/display.h"
 #include "engine/input.h"
 #include "engine/log.h"
+#include "engine/safe_area.h"
 #include "engine/storage.h"
 #include "engine/time.h"
 #include "shell/options.h"
@@ -74,6 +75,10 @@ void Run(const shell::Options& options) {
     constexpr const char* Message = "The game runs already. Close it before you start it again";
     if (!options.headless) engine::ShowMessage("Renovation", std::string(Message) + ".");
     throw std::runtime_error(Message);
+  }
+  if (options.screen) {
+    app.ScreenSize(options.screen->size);
+    engine::ScreenInsets(options.screen->insets);
   }
   std::unique_ptr<engine::Display> display;
   if (!options.headless) {

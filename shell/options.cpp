@@ -19,6 +19,34 @@ double ParseSeconds(std::string_view text) {
   return seconds;
 }
 
+// "720x1280" or "720x1280:0,60,0,80"
+ScreenOption ParseScreen(std::string_view text) {
+  constexpr float Largest = 16384;
+  ScreenOption screen;
+  const struct {
+    float& value;
+    char before;
+  } parts[] = {{screen.size.x, 0},          {screen.size.y, 'x'},       {screen.insets.left, ':'},
+               {screen.insets.bottom, ','}, {screen.insets.right, ','}, {screen.insets.top, ','}};
+  const char* at = text.data();
+  const char* const end = at + text.size();
+  bool isRight = true;
+  for (const auto& [value, before] : parts) {
+    if (before == ':' && at == end) break;
+    if (before) isRight = isRight && at != end && *at++ == before;
+    if (!isRight) break;
+    const auto [next, error] = std::from_chars(at, end, value);
+    isRight = error == std::errc{} && value >= 0 && value <= Largest;
+    at = next;
+  }
+  const auto& [left, bottom, right, top] = screen.insets;
+  if (!isRight || at != end || screen.size.x - left - right < 1 ||
+      screen.size.y - bottom - top < 1) {
+    throw OptionsError(engine::Format("--screen needs a size such as 720x1280, not \"{0}\"", text));
+  }
+  return screen;
+}
+
 }  // namespace
 
 Options ParseOptions(std::span<const char* const> arguments) {
@@ -43,6 +71,8 @@ Options ParseOptions(std::span<const char* const> arguments) {
       options.help = true;
     } else if (name == "--seconds") {
       options.seconds = ParseSeconds(value());
+    } else if (name == "--screen") {
+      options.screen = ParseScreen(value());
     } else if (name == "--screenshot") {
       options.screenshot = value();
     } else if (name == "--data-dir") {
@@ -65,6 +95,8 @@ std::string_view HelpText() {
 
   --headless         no window, GPU or sound; runs as fast as it can
   --seconds N        quits after N seconds of game time
+  --screen WxH       in pixels, as of another device; 720x1280:0,60,0,80 also has margins that a
+                     camera or a bar covers: left, bottom, right, top
   --screenshot FILE  saves the last frame as PNG, with --headless too
   --data-dir DIR     keeps saves and preferences in DIR
   --input FILE       plays touches, drags and keys from a text file, one a line:

@@ -8,13 +8,23 @@
 #include <string>
 #include <string_view>
 
+#include "engine/math.h"
+#include "engine/safe_area.h"
+
 namespace shell {
+
+// As of another device.
+struct ScreenOption {
+  engine::Vector2 size;
+  engine::Margins insets;
+};
 
 struct Options {
   bool headless = false;
   bool verbose = false;
   bool help = false;
   std::optional<double> seconds;
+  std::optional<ScreenOption> screen;
   std::filesystem::path screenshot;
   std::filesystem::path dataFolder;
   std::filesystem::path inputFile;

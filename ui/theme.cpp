@@ -29,6 +29,7 @@ constexpr float ButtonDepth = 9;
 // A thick button: its face lies a little above its edge.
 SceneObject& AddFace(SceneObject& parent, std::string name, Tone tone, Vector2 size, float radius) {
   Image& edge = AddBox(parent, std::move(name), size, tone.edge, radius);
+  edge.IsTouchable(true);
   edge.shadow = 12;
   edge.shadowColor = Shadow;
   Image& face = AddBox(edge.Owner(), "Face", size, tone.face, radius - 2);
@@ -63,8 +64,16 @@ Image& AddBox(SceneObject& parent, std::string name, Vector2 size, Color color, 
   return image;
 }
 
+Image& AddTouchArea(SceneObject& parent, Vector2 size) {
+  Image& area = AddBox(parent, "Touched", size, {0, 0, 0, 0}, 0);
+  area.IsTouchable(true);
+  RectOf(area).IgnoresLayout(true);
+  return area;
+}
+
 Image& AddPanel(SceneObject& parent, std::string name, Vector2 size) {
   Image& panel = AddBox(parent, std::move(name), size, Paper, RadiusLarge);
+  panel.IsTouchable(true);
   panel.bottomTint = {0.98f, 0.95f, 0.91f, 1};
   panel.border = 6;
   panel.borderColor = White;
@@ -79,7 +88,6 @@ Image& AddIcon(SceneObject& parent, const std::string& asset, float size) {
   RectOf(icon).Size({size, size});
   Image& image = icon.AddComponent<Image>();
   image.Sprite(engine::AssetRef<engine::Sprite>(asset).Get());
-  image.IsTouchable(false);
   return image;
 }
 
@@ -88,7 +96,7 @@ Label& AddText(SceneObject& parent, std::string text, Vector2 size, float textSi
   RectOf(object).Size(size);
   Label& label = object.AddComponent<Label>(std::move(text), textSize);
   label.Color(color);
-  label.smallestSize = textSize * 0.6f;
+  label.smallestSize = std::max(textSize * 0.6f, TextSmallest);
   return label;
 }
 
@@ -126,7 +134,7 @@ Button& AddCloseButton(SceneObject& panel) {
     Image& stroke = AddBox(face, "Stroke", {40, 10}, White, 5);
     stroke.Transform().LocalRotation(engine::Quaternion::Euler(0, 0, turn));
   }
-  AddBox(face, "Touched", {92, 92}, {0, 0, 0, 0}, 0);  // easier to hit than it looks
+  AddTouchArea(face, {92, 92});  // easier to hit than it looks
   Button& button = face.Parent()->AddComponent<Button>();
   Put(button, {1, 1}, {18, 24});
   return button;
@@ -145,6 +153,7 @@ Image& AddProgressBar(SceneObject& parent, Vector2 size, Tone tone) {
 
 engine::Toggle& AddSwitch(SceneObject& parent) {
   Image& track = AddBox(parent, "Switch", {104, 56}, Grey.face, 28);
+  track.IsTouchable(true);
   Image& knob = AddBox(track.Owner(), "Knob", {46, 46}, White, 23);
   knob.shadow = 8;
   knob.shadowColor = Shadow;
@@ -157,6 +166,7 @@ engine::Toggle& AddSwitch(SceneObject& parent) {
 
 engine::ScrollView& AddList(SceneObject& panel, float spacing) {
   Image& list = AddBox(panel, "List", {}, {0, 0, 0, 0}, 0);
+  list.IsTouchable(true);
   RectOf(list).Stretch(0, 28, 0, 64);
   list.Owner().AddComponent<engine::ClipArea>();
   SceneObject& column = NewElement("Items", &list.Owner());
@@ -171,10 +181,18 @@ engine::ScrollView& AddList(SceneObject& panel, float spacing) {
   return scroll;
 }
 
-Popup AddPopup(SceneObject& root, std::string title, Vector2 size) {
-  Image& shade = AddBox(root, "Background", {}, Shade, 0);
+Button& AddBackground(SceneObject& root, Color color) {
+  Image& background = AddBox(root, "Background", {}, color, 0);
+  background.IsTouchable(true);
   // Reaches beyond the screen, as popups grow when they appear.
-  RectOf(shade).Stretch(-400, -400, -400, -400);
+  RectOf(background).Stretch(-400, -400, -400, -400);
+  auto& button = background.Owner().AddComponent<Button>();
+  button.keepsDrags = true;
+  return button;
+}
+
+Popup AddPopup(SceneObject& root, std::string title, Vector2 size) {
+  Button& background = AddBackground(root, Shade);
   Image& panel = AddPanel(root, "Panel", size);
   Image& ribbon = AddBox(panel.Owner(), "Ribbon", {size.x - 130, 88}, Orange.face, 32);
   Put(ribbon, {0.5f, 1}, {0, 40});
@@ -185,7 +203,7 @@ Popup AddPopup(SceneObject& root, std::string title, Vector2 size) {
   ribbon.shadowColor = Shadow;
   Label& label = AddTitle(ribbon.Owner(), std::move(title), size, TextTitle, Orange.edge);
   RectOf(label).Stretch(24, 6, 24, 2);
-  return {panel.Owner(), label, shade.Owner().AddComponent<Button>()};
+  return {panel.Owner(), label, background};
 }
 
 }  // namespace ui::theme

@@ -51,6 +51,7 @@ inline constexpr float Gap = 12, Margin = 28;
 inline constexpr float RadiusSmall = 16, Radius = 28, RadiusLarge = 44;
 inline constexpr float TextSmall = 24, TextBody = 32, TextButton = 40, TextTitle = 50;
 inline constexpr float TextHuge = 104;
+inline constexpr float TextSmallest = 22;  // on a phone that is hard to read already
 
 // For titles and buttons; the default one is for everything else.
 const std::shared_ptr<engine::Font>& StrongFont();
@@ -64,6 +65,8 @@ inline void Put(const engine::Component& element, Vector2 anchor, Vector2 offset
 
 engine::Image& AddBox(engine::SceneObject& parent, std::string name, Vector2 size, Color color,
                       float radius);
+// Invisible, and caught by nothing but taps and drags of what it is added to.
+engine::Image& AddTouchArea(engine::SceneObject& parent, Vector2 size = {});
 engine::Image& AddPanel(engine::SceneObject& parent, std::string name, Vector2 size);
 engine::Image& AddIcon(engine::SceneObject& parent, const std::string& asset, float size);
 engine::Label& AddText(engine::SceneObject& parent, std::string text, Vector2 size,
@@ -85,12 +88,17 @@ engine::Toggle& AddSwitch(engine::SceneObject& parent);
 // Fills a popup's panel, or what it is stretched over later; its content is a column.
 engine::ScrollView& AddList(engine::SceneObject& panel, float spacing);
 
+// Everything behind a window: nobody steers or taps there, but the window may be closed by it.
+engine::Button& AddBackground(engine::SceneObject& root, Color color = {0, 0, 0, 0});
+
 // A panel over a shade that can be tapped too.
 struct Popup {
   engine::SceneObject& panel;
   engine::Label& title;
   engine::Button& background;
 };
+// Above and below it: the title reaches out, and the shade should be found.
+inline constexpr float RoomAroundPopup = 112;
 Popup AddPopup(engine::SceneObject& root, std::string title, Vector2 size);
 
 }  // namespace ui::theme

@@ -60,7 +60,6 @@ engine::Image& AddPlot(SceneObject& canvas, Vector2 size, engine::Color color) {
       theme::AddBox(canvas, "Plot", size * UnitsPerMeter, theme::Ink.WithAlpha(0.45f), 26);
   plot.border = 9;
   plot.borderColor = color;
-  plot.IsTouchable(false);
   return plot;
 }
 
@@ -73,10 +72,12 @@ presentation::CurrencyDropPlaceEp& AddPayZone(SceneObject& owner, Vector3 place,
   SceneObject& open = AddGroundCanvas(object, size);
   AddPlot(open, size, palette::Yellow);
   SceneObject& lines = engine::NewElement("Price", &open);
-  lines.Transform().LocalScale({1.45f, 1.45f, 1});
   lines.AddComponent<engine::LayoutGroup>(engine::LayoutAxis::Vertical, 0.0f);
   auto& price = lines.AddComponent<presentation::RemainingPriceView>();
   price.root = lines;
+  constexpr float Rim = 36;
+  price.room = size * UnitsPerMeter - Vector2{Rim, Rim};
+  price.largestScale = 1.45f;
   price.pricePrefab = engine::Template<ui::PriceUiView>("RemainingPrice");
   zone.remainingPrice.values = price;
 

@@ -40,15 +40,15 @@ struct Kind {
   const char* repairable;  // in the design tables
   MeshHandle (*broken)();
   MeshHandle (*whole)();
-  Vector2 size;  // what nobody walks through
-  float height;
+  Vector2 size;      // what nobody walks through
+  float ringHeight;  // where the work is seen; it hides nothing that lies behind
   bool hasWater;
 };
 
 constexpr Kind Kinds[] = {
-    {"MailboxRepairable", "mailbox", BrokenMailbox, Mailbox, {0.3f, 0.3f}, 1.3f},
-    {"FountainRepairable", "fountain", DryFountain, Fountain, {2.5f, 2.5f}, 1.2f, true},
-    {"SwingRepairable", "swing", BrokenSwing, Swing, {2.2f, 1}, 2},
+    {"MailboxRepairable", "mailbox", BrokenMailbox, Mailbox, {0.3f, 0.3f}, 1.9f},
+    {"FountainRepairable", "fountain", DryFountain, Fountain, {2.5f, 2.5f}, 0.4f, true},
+    {"SwingRepairable", "swing", BrokenSwing, Swing, {2.2f, 1}, 2.6f},
 };
 
 // Closes while the work goes on.
@@ -109,9 +109,7 @@ presentation::RepairableEp& BuildRepairable(const Kind& kind) {
   thing.repairsObjectId = config::IdNamed(kind.repairable);
   thing.restoredSound = std::string("Content/Audio/RenovationComplete");
   thing.floatingUi.values->floatings = {
-      {engine::Template<presentation::FloatingUiView>(RingTemplate),
-       0,
-       {0, kind.height + 0.6f, 0}}};
+      {engine::Template<presentation::FloatingUiView>(RingTemplate), 0, {0, kind.ringHeight, 0}}};
   const float radius = std::max(kind.size.x, kind.size.y) / 2 + 1.1f;
   world::InteractableValues& values = *thing.interactable.values;
   values.sphereTrigger.triggerRadius = radius;

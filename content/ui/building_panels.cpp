@@ -36,7 +36,9 @@ namespace {
 constexpr Vector2 ButtonSize{200, 88}, BarSize{200, 44};
 
 // A box that is as large as the column on it. It grows upwards: below it somebody stands.
-SceneObject& AddColumn(SceneObject& panel) {
+SceneObject& AddColumn(presentation::FloatingUiView& view) {
+  view.takesRoom = true;
+  SceneObject& panel = view.Owner();
   RectOf(panel).Pivot({0.5f, 0});
   auto& box = panel.AddComponent<Image>();
   box.Color(theme::Ink.WithAlpha(0.8f));
@@ -106,10 +108,10 @@ void AddHurriedTimer(TPanel& panel, SceneObject& column) {
 presentation::GeneratorFloatingUiView& BuildGeneratorPanel() {
   constexpr Vector2 Size{150, 52};
   auto& panel = NewPanel<presentation::GeneratorFloatingUiView>(Size);
+  panel.takesRoom = true;
   auto& pill = panel.Owner().AddComponent<Image>();
   pill.Color(theme::Ink.WithAlpha(0.72f));
   pill.radius = Size.y / 2;
-  pill.IsTouchable(false);
   Label& amount = theme::AddTitle(panel.Owner(), "", Size, theme::TextBody);
   Label& full = theme::AddTitle(panel.Owner(), "Full", Size, theme::TextBody, theme::Red.edge);
   panel.currentCurrencyTxt = amount;
@@ -123,7 +125,7 @@ presentation::GeneratorFloatingUiView& BuildGeneratorPanel() {
 
 presentation::FactoryFloatingUiView& BuildFactoryPanel() {
   auto& panel = NewPanel<presentation::FactoryFloatingUiView>({});
-  SceneObject& column = AddColumn(panel.Owner());
+  SceneObject& column = AddColumn(panel);
   AddExchange(column, panel.inCurrency, panel.outCurrency);
   const Timer progress = AddTimer(column, theme::Green);
   panel.progressBarImg = progress.fill;
@@ -146,13 +148,14 @@ presentation::FactoryFloatingUiView& BuildFactoryPanel() {
 
 presentation::ConverterFloatingUiView& BuildConverterPanel() {
   auto& panel = NewPanel<presentation::ConverterFloatingUiView>({});
-  SceneObject& column = AddColumn(panel.Owner());
+  SceneObject& column = AddColumn(panel);
   AddExchange(column, panel.inCurrency, panel.outCurrency);
   constexpr Vector2 Touched{280, 88};
-  Image& area = theme::AddBox(column, "Slider", Touched, {0, 0, 0, 0}, 0);
-  area.IsTouchable(true);
-  Image& fill = theme::AddProgressBar(area.Owner(), {Touched.x, BarSize.y}, theme::Blue);
-  panel.convertSlider = area.Owner().AddComponent<engine::Slider>();
+  SceneObject& area = NewElement("Slider", &column);
+  RectOf(area).Size(Touched);
+  theme::AddTouchArea(area, Touched);
+  Image& fill = theme::AddProgressBar(area, {Touched.x, BarSize.y}, theme::Blue);
+  panel.convertSlider = area.AddComponent<engine::Slider>();
   panel.convertSlider->Bar(fill);
   panel.convertBtn = theme::AddButton(column, "Trade", theme::Green, ButtonSize);
   return panel;
@@ -160,7 +163,7 @@ presentation::ConverterFloatingUiView& BuildConverterPanel() {
 
 presentation::ConverterTimerFloatingUiView& BuildConverterTimer() {
   auto& panel = NewPanel<presentation::ConverterTimerFloatingUiView>({});
-  SceneObject& column = AddColumn(panel.Owner());
+  SceneObject& column = AddColumn(panel);
   panel.iconImg = theme::AddIcon(column, "Content/Icons/Money", 64);
   const Timer timer = AddTimer(column);
   panel.timerProgressImg = timer.fill;
@@ -173,7 +176,7 @@ presentation::ConverterTimerFloatingUiView& BuildConverterTimer() {
 
 presentation::CraftTimerFloatingUiView& BuildCraftTimer() {
   auto& panel = NewPanel<presentation::CraftTimerFloatingUiView>({});
-  SceneObject& column = AddColumn(panel.Owner());
+  SceneObject& column = AddColumn(panel);
   panel.icon = theme::AddIcon(column, "Content/Icons/Money", 64);
   const Timer timer = AddTimer(column);
   panel.barFill = timer.fill;
@@ -190,7 +193,7 @@ ui::PriceUiViewCollection& AddPrices(SceneObject& column) {
 
 presentation::WeaponUpgradeFloatingUiView& BuildUpgradePanel() {
   auto& panel = NewPanel<presentation::WeaponUpgradeFloatingUiView>({});
-  SceneObject& column = AddColumn(panel.Owner());
+  SceneObject& column = AddColumn(panel);
   SceneObject& tool = AddRow(column, 76);
   panel.iconImg = theme::AddIcon(tool, "Content/Icons/Money", 76);
   panel.levelTxt = theme::AddTitle(tool, "", {100, 50}, theme::TextBody);
@@ -201,7 +204,7 @@ presentation::WeaponUpgradeFloatingUiView& BuildUpgradePanel() {
 
 presentation::WeaponUpgradeTimerFloatingUiView& BuildUpgradeTimer() {
   auto& panel = NewPanel<presentation::WeaponUpgradeTimerFloatingUiView>({});
-  SceneObject& column = AddColumn(panel.Owner());
+  SceneObject& column = AddColumn(panel);
   panel.iconImg = theme::AddIcon(column, "Content/Icons/Money", 76);
   AddHurriedTimer(panel, column);
   panel.claimBtn = theme::AddButton(column, "Take", theme::Green, ButtonSize);
@@ -210,13 +213,14 @@ presentation::WeaponUpgradeTimerFloatingUiView& BuildUpgradeTimer() {
 
 presentation::OpenDecorChooseFloatingUiView& BuildDecorChooser() {
   auto& panel = NewPanel<presentation::OpenDecorChooseFloatingUiView>(ButtonSize);
+  panel.takesRoom = true;
   panel.chooseBtn = theme::AddButton(panel.Owner(), "Choose", theme::Orange, ButtonSize);
   return panel;
 }
 
 presentation::DecorTimerFloatingUi& BuildDecorTimer() {
   auto& panel = NewPanel<presentation::DecorTimerFloatingUi>({});
-  SceneObject& column = AddColumn(panel.Owner());
+  SceneObject& column = AddColumn(panel);
   // Above the button of a place beside it: a table stands on a carpet.
   RectOf(panel).Pivot({0.5f, -0.22f});
   panel.iconImg = theme::AddIcon(column, "Content/Icons/GardenChair", 76);
@@ -227,7 +231,7 @@ presentation::DecorTimerFloatingUi& BuildDecorTimer() {
 
 presentation::DecorPriceFloatingUi& BuildDecorPrice() {
   auto& panel = NewPanel<presentation::DecorPriceFloatingUi>({});
-  panel.decorPriceItemCollection = AddPrices(AddColumn(panel.Owner()));
+  panel.decorPriceItemCollection = AddPrices(AddColumn(panel));
   return panel;
 }
 

@@ -108,6 +108,8 @@ ui::CraftUiView& BuildCraftUiView() {
   SceneObject& root = NewWindowRoot("CraftUiView");
   const theme::Popup popup = theme::AddPopup(root, "Workbench", WindowSize);
 
+  RectOf(popup.panel).KeepFree(theme::RoomAroundPopup);
+
   SceneObject& column = theme::AddList(popup.panel, 16).Content()->Owner();
   auto& view = root.AddComponent<ui::CraftUiView>();
   view.rootCanvasGroup = root.GetComponent<engine::CanvasGroup>();
@@ -121,6 +123,7 @@ ui::CraftUiView& BuildCraftUiView() {
 // Above the timer of what is being made.
 presentation::OpenCraftStationFloatingUiView& BuildOpenCraftPanel() {
   auto& panel = NewPanel<presentation::OpenCraftStationFloatingUiView>(ButtonSize);
+  panel.takesRoom = true;
   RectOf(panel).Pivot({0.5f, -1.9f});
   Button& button = theme::AddButton(panel.Owner(), "Craft", theme::Green, ButtonSize);
   Image& alert = theme::AddBox(button.Owner(), "Alert", {36, 36}, theme::Red.face, 18);

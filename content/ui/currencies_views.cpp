@@ -12,6 +12,7 @@
 #include "ui/currencies/currencies_controller.h"
 #include "ui/currencies/currency_source_detector.h"
 #include "ui/currencies/required_currencies_view.h"
+#include "ui/game/hud_part.h"
 #include "ui/levels/level_marker_ui_controller.h"
 #include "ui/theme.h"
 #include "ui/widgets/smooth_value_text.h"
@@ -61,7 +62,6 @@ SceneObject& NewPill(std::string name, float height) {
   Image& image = pill.AddComponent<Image>();
   image.Color(theme::Ink.WithAlpha(0.72f));
   image.radius = height / 2;
-  image.IsTouchable(false);
   LayoutGroup& row = AddRow(pill, 6);
   row.left = 4, row.right = 18;
   return pill;
@@ -99,6 +99,7 @@ ui::CurrenciesView& BuildCurrenciesView() {
 
   auto& view = root.AddComponent<ui::CurrenciesView>();
   view.currenciesCollection = column.AddComponent<ui::CurrenciesItemCollection>();
+  column.AddComponent<ui::HudPart>();
   root.SetActive(false);
   return view;
 }
@@ -109,7 +110,7 @@ ui::LevelMarkerUiView& BuildLevelMarkerUiView() {
   SceneObject& root = NewElement("LevelMarkerUiView");
   RectOf(root).Size(Size);
   theme::Put(root, {0.5f, 1}, {0, -8});
-  Image& touched = theme::AddBox(root, "Touched", Size, {0, 0, 0, 0}, 0);
+  theme::AddTouchArea(root, Size);
   Image& bar = theme::AddProgressBar(root, {200, 46}, theme::Blue);
   SceneObject& track = *bar.Owner().Parent();
   theme::Put(track, {1, 0.5f});
@@ -128,7 +129,7 @@ ui::LevelMarkerUiView& BuildLevelMarkerUiView() {
   view.onLevelUp.Bind([star = engine::Ref(star)] {
     engine::PunchScale(star->Transform(), engine::Vector3::One() * 0.5f, 0.8f, 4);
   });
-  touched.IsTouchable(true);
+  root.AddComponent<ui::HudPart>();
   root.SetActive(false);
   return view;
 }
@@ -141,9 +142,7 @@ ui::RequiredPriceUiView& BuildRequiredPriceUiView() {
   auto& face = *pill.GetComponent<Image>();
   face.border = 5;
   face.borderColor = theme::Orange.face;
-  Image& touched = theme::AddBox(pill, "Touched", {}, {0, 0, 0, 0}, 0);
-  RectOf(touched).IgnoresLayout(true);
-  RectOf(touched).Stretch(0, (Height - Touched) / 2, 0, (Height - Touched) / 2);
+  RectOf(theme::AddTouchArea(pill)).Stretch(0, (Height - Touched) / 2, 0, (Height - Touched) / 2);
   view.pingCurrencyBtn = pill.AddComponent<engine::Button>();
   return view;
 }
@@ -183,6 +182,7 @@ ui::RequiredCurrenciesView& AddRequiredCurrencies(SceneObject& parent) {
   RectOf(column).FitContent(true, true);
   auto& view = column.AddComponent<ui::RequiredCurrenciesView>();
   view.collection = column.AddComponent<ui::RequiredPriceUiCollection>();
+  column.AddComponent<ui::HudPart>();
   return view;
 }
 

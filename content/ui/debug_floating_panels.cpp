@@ -34,6 +34,7 @@ TView& NewFloatingPanel(std::string title, engine::Vector2 room, float height) {
   SceneObject& panel = theme::AddPanel(root, "Panel", size).Owner();
   engine::Image& handle =
       theme::AddBox(panel, "Handle", {size.x, TitleHeight}, theme::Blue.face, theme::Radius);
+  handle.IsTouchable(true);
   theme::Put(handle, {0.5f, 1});
   theme::AddTitle(handle.Owner(), std::move(title), {size.x - 120, TitleHeight}, theme::TextBody,
                   theme::Blue.edge);
@@ -55,6 +56,7 @@ debug::WorldSpeedFloatingView& BuildWorldSpeedFloatingView() {
   constexpr float Fastest = 10;
   auto& view = NewFloatingPanel<debug::WorldSpeedFloatingView>("World speed", {520, 110}, 0.39f);
   engine::Image& area = theme::AddBox(view.Owner(), "Slider", {380, 88}, {0, 0, 0, 0}, 0);
+  area.IsTouchable(true);
   theme::Put(area, {0, 0}, {theme::Margin, theme::Gap});
   engine::Image& fill = theme::AddProgressBar(area.Owner(), {380, 40}, theme::Blue);
   auto& slider = area.Owner().AddComponent<engine::Slider>();

@@ -52,7 +52,7 @@ debug::ActionsDebugView& BuildActionsDebugView() {
 debug::PanelToggleDebugView& BuildPanelToggleDebugView() {
   SceneObject& root = NewElement("PanelToggleDebugView");
   RectOf(root).Size({88, 88});
-  theme::AddBox(root, "Face", {88, 88}, theme::PaperDeep, theme::RadiusSmall);
+  theme::AddBox(root, "Face", {88, 88}, theme::PaperDeep, theme::RadiusSmall).IsTouchable(true);
   engine::Image& mark =
       theme::AddBox(root, "Mark", {88, 88}, theme::Orange.face, theme::RadiusSmall);
   SceneObject& icon = NewElement("Icon", &root);
@@ -71,17 +71,16 @@ debug::RootDebugView& BuildRootDebugView() {
   auto& view = root.AddComponent<debug::RootDebugView>();
 
   engine::Image& alarm = theme::AddBox(root, "Exception", {40, 40}, theme::Red.face, 20);
-  alarm.IsTouchable(false);
   theme::Put(alarm, {0.5f, 1}, {0, -theme::Gap});
   root.AddComponent<debug::ExceptionIndicatorView>().image = alarm;
 
   SceneObject& body = NewElement("Body", &root);
   RectOf(body).Stretch();
-  engine::Image& outside = theme::AddBox(body, "Outside", {}, {0, 0, 0, 0}, 0);
-  RectOf(outside).Stretch();
+  engine::Button& outside = theme::AddBackground(body);
   SceneObject& panel = theme::AddPanel(body, "Panel", PanelSize).Owner();
   engine::Image& handle =
       theme::AddBox(panel, "Handle", {PanelSize.x - 130, 88}, theme::Blue.face, theme::Radius);
+  handle.IsTouchable(true);
   theme::Put(handle, {0.5f, 1}, {0, 40});
   theme::AddTitle(handle.Owner(), "Debug", {300, 88}, theme::TextTitle, theme::Blue.edge);
   handle.Owner().AddComponent<debug::MovableImageView>().panel = RectOf(panel);
@@ -107,7 +106,7 @@ debug::RootDebugView& BuildRootDebugView() {
   view.buttonsRoot = toggles;
   view.panelsRoot = categories;
   view.toggleGroup = toggles.AddComponent<engine::ToggleGroup>();
-  view.activePanelBtn = outside.Owner().AddComponent<engine::Button>();
+  view.activePanelBtn = outside;
   view.closeBtn = theme::AddCloseButton(panel);
   view.togglePrefab = engine::TemplateOf<debug::PanelToggleDebugView>();
   view.categoryViews = {

@@ -38,6 +38,7 @@ engine::Button& AddSmallButton(SceneObject& parent, const char* caption, theme::
 engine::Label& AddField(SceneObject& parent, const char* name, float width) {
   engine::Image& box =
       theme::AddBox(parent, name, {width, RowHeight}, theme::PaperDeep, theme::RadiusSmall);
+  box.IsTouchable(true);
   engine::Label& label = theme::AddText(box.Owner(), "", {width, RowHeight}, 28);
   RectOf(label).Stretch(theme::Gap, 0, theme::Gap, 0);
   label.wraps = false;

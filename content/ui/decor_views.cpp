@@ -28,6 +28,7 @@ ui::DecorItemView& BuildItem() {
   SceneObject& item = engine::NewElement("DecorItemView");
   RectOf(item).Size(ItemSize);
   Image& card = item.AddComponent<Image>();
+  card.IsTouchable(true);
   card.Color(theme::PaperDeep);
   card.radius = theme::Radius;
   Image& mark = theme::AddBox(item, "Selected", ItemSize, theme::White, theme::Radius);
@@ -59,8 +60,7 @@ ui::DecorItemView& BuildItem() {
 
 ui::DecorUiView& BuildWindow() {
   SceneObject& root = NewWindowRoot("DecorUiView");
-  Image& background = theme::AddBox(root, "Background", {}, {0, 0, 0, 0}, 0);
-  RectOf(background).Stretch();
+  engine::Button& background = theme::AddBackground(root);
 
   Image& panel = theme::AddPanel(root, "Panel", PanelSize);
   theme::Put(panel, {0.5f, 0}, {0, theme::Margin});
@@ -70,7 +70,7 @@ ui::DecorUiView& BuildWindow() {
   items.AddComponent<engine::LayoutGroup>(engine::LayoutAxis::Horizontal, theme::Gap);
 
   auto& view = root.AddComponent<ui::DecorUiView>();
-  view.buttonBackgroundClose = background.Owner().AddComponent<engine::Button>();
+  view.buttonBackgroundClose = background;
   view.toggleGroup = items.AddComponent<engine::ToggleGroup>();
   view.decorItemCollection = items.AddComponent<ui::DecorItemCollection>();
 

@@ -34,7 +34,6 @@ presentation::FloatingUiRootView& BuildFloatingUiRootView() {
   RectOf(root).Stretch();
   auto& view = root.AddComponent<presentation::FloatingUiRootView>();
   view.root = root.Transform();
-  view.hudHeight = 216;
   root.SetActive(false);
   return view;
 }
@@ -118,6 +117,7 @@ presentation::NotEnoughCurrencyFloatingUi& BuildNotEnoughCurrency() {
   constexpr float Height = 64;
   auto& panel = NewPanel<presentation::NotEnoughCurrencyFloatingUi>({0, Height});
   panel.hideAfterSeconds = 1;
+  panel.takesRoom = true;
   auto& pill = panel.Owner().AddComponent<Image>();
   pill.Color(theme::Red.edge);
   pill.radius = Height / 2;
@@ -130,6 +130,7 @@ presentation::NotEnoughCurrencyFloatingUi& BuildNotEnoughCurrency() {
 // A line for each currency that is not yet paid.
 presentation::RequirementsBarView& BuildRequirementsBar() {
   auto& panel = NewPanel<presentation::RequirementsBarView>({});
+  panel.takesRoom = true;
   SceneObject& object = panel.Owner();
   auto& box = object.AddComponent<Image>();
   box.Color(theme::Ink.WithAlpha(0.8f));

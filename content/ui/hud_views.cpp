@@ -20,8 +20,9 @@ namespace {
 // The whole screen is the pad: whatever has a button lies over it.
 ui::JPadView& BuildJPadView() {
   SceneObject& root = engine::NewElement("JPadView");
-  RectOf(root).Stretch();
+  RectOf(root).FillScreen();
   engine::Image& pad = theme::AddBox(root, "Pad", {}, {0, 0, 0, 0}, 0);
+  pad.IsTouchable(true);
   RectOf(pad).Pivot({0.5f, 0});
   RectOf(pad).Stretch();
 

@@ -35,7 +35,7 @@ SceneObject& BuildIntro() {
   SceneObject& root = engine::NewElement("IntroCanvas");
   root.AddComponent<engine::Canvas>().Order(40);
   SceneObject& picture = engine::NewElement("Picture", &root);
-  engine::RectOf(picture).Stretch();
+  engine::RectOf(picture).FillScreen();
   auto& house = picture.AddComponent<HousePicture>();
   engine::Image& panel = theme::AddPanel(root, "Story", {640, 180});
   theme::Put(panel, {0.5f, 0}, {0, 120});

@@ -95,6 +95,7 @@ ui::PlayerLevelUiView& BuildWindow() {
   SceneObject& root = NewWindowRoot("PlayerLevelUiView");
   const theme::Popup popup = theme::AddPopup(root, "Levels", WindowSize);
   auto& view = root.AddComponent<ui::PlayerLevelUiView>();
+  RectOf(popup.panel).KeepFree(theme::RoomAroundPopup);
   view.buttonBgTint = popup.background;
   view.buttonClose = theme::AddCloseButton(popup.panel);
   view.scrollRect = theme::AddList(popup.panel, 0);
@@ -117,31 +118,31 @@ ui::FeatureItemView& BuildFeature() {
 // The whole screen but for the button takes the plain reward.
 template <class TView>
 TView& BuildLevelUp() {
-  constexpr Vector2 Size{560, 860};
+  constexpr Vector2 Size{560, 660};
   SceneObject& root = NewWindowRoot(engine::TypeName<TView>());
   const theme::Popup popup = theme::AddPopup(root, "New level!", Size);
   popup.panel.SetParent(&popup.background.Owner(), false);
   auto& view = root.AddComponent<TView>();
   view.rootCanvasGroup = root.GetComponent<engine::CanvasGroup>();
   view.backgroundBtn = popup.background;
-  Image& star = theme::AddIcon(popup.panel, "Content/Icons/Experience", 220);
-  theme::Put(star, {0.5f, 1}, {0, -64});
-  view.levelText = theme::AddTitle(star.Owner(), "", {140, 110}, 80);
+  Image& star = theme::AddIcon(popup.panel, "Content/Icons/Experience", 170);
+  theme::Put(star, {0.5f, 1}, {0, -36});
+  view.levelText = theme::AddTitle(star.Owner(), "", {110, 90}, 66);
 
   SceneObject& features = NewElement("Features", &popup.panel);
-  RectOf(features).Size({Size.x, 190});
-  theme::Put(features, {0.5f, 1}, {0, -296});
-  features.AddComponent<engine::LayoutGroup>(engine::LayoutAxis::Vertical, theme::Gap);
+  RectOf(features).Size({Size.x, 172});
+  theme::Put(features, {0.5f, 1}, {0, -210});
+  features.AddComponent<engine::LayoutGroup>(engine::LayoutAxis::Vertical, 4.0f);
   view.featureCollection = features.AddComponent<ui::FeatureCollection>();
 
   view.priceUiView = AddPrice(&popup.panel, 56);
   view.priceUiView->useColor = false;
-  theme::Put(*view.priceUiView, {0.5f, 0}, {0, 278});
+  theme::Put(*view.priceUiView, {0.5f, 0}, {0, 198});
   theme::Put(
       theme::AddText(popup.panel, "Tap to take it", {400, 44}, theme::TextBody, theme::InkSoft),
-      {0.5f, 0}, {0, 220});
+      {0.5f, 0}, {0, 152});
   engine::Button& more = theme::AddButton(popup.panel, "", theme::Orange, {330, 110});
-  theme::Put(more, {0.5f, 0}, {0, 70});
+  theme::Put(more, {0.5f, 0}, {0, 32});
   view.getDoubleRewardBtn = more;
   view.moneyBonusText = theme::AddTitle(more.Owner(), "", {300, 80}, theme::TextTitle);
   return view;

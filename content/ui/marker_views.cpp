@@ -22,34 +22,36 @@ void AddDrop(SceneObject& parent, float radius, engine::Color color) {
   engine::Image& tip = theme::AddBox(parent, "Tip", {radius, radius}, color, 0);
   RectOf(tip).AnchoredPosition({0, -radius / Sqrt2});
   RectOf(tip).LocalRotation(engine::Quaternion::Euler(0, 0, 45));
-  tip.IsTouchable(false);
-  theme::AddBox(parent, "Disc", {2 * radius, 2 * radius}, color, radius).IsTouchable(false);
+  theme::AddBox(parent, "Disc", {2 * radius, 2 * radius}, color, radius);
 }
 
 presentation::MarkerItemUiView& BuildIndicator() {
   // Over what it points at, and over whoever stands there; a needle shows the exact place.
   // It ends above the place, as prices lie there.
-  static constexpr float HeightOnScreen = 170, Needle = 66, Shortest = 120;
+  static constexpr float HeightOnScreen = 170, Needle = 66, Shortest = 120, Radius = 44;
   SceneObject& item = NewElement("MarkerItemUiView");
   item.AddComponent<core::EntityLink>();
   SceneObject& pin = NewElement("Pin", &item);
   engine::Image& needle = theme::AddBox(pin, "Needle", {6, Needle}, theme::White, 3);
   RectOf(needle).AnchoredPosition({0, -Needle / 2 - 40});
-  needle.IsTouchable(false);
   AddDrop(pin, 36, theme::White);
   AddDrop(pin, 28, theme::Orange.face);
-  theme::AddBox(pin, "Eye", {22, 22}, theme::White, 11).IsTouchable(false);
+  theme::AddBox(pin, "Eye", {22, 22}, theme::White, 11);
 
   auto& view = item.AddComponent<presentation::MarkerItemUiView>();
   view.onVisible.Bind([&pin] { pin.SetActive(true); });
   view.onInvisible.Bind([&pin] { pin.SetActive(false); });
   view.onRoomAbove.Bind([&pin, &needle](float room) {
-    const float height = std::min(room, HeightOnScreen);
-    RectOf(pin).AnchoredPosition({0, height});
-    needle.Owner().SetActive(height > Shortest);
+    // Under the HUD it comes from below.
+    const float height = std::min(room - Radius, HeightOnScreen);
+    const bool isAbove = height > Shortest;
+    RectOf(pin).AnchoredPosition({0, isAbove ? height : -HeightOnScreen});
+    RectOf(pin).LocalRotation(engine::Quaternion::Euler(0, 0, isAbove ? 0 : 180));
+    needle.Owner().SetActive(true);
   });
-  view.offScreen.Bind([&pin, &needle] {
+  view.onPointing.Bind([&pin, &needle] {
     RectOf(pin).AnchoredPosition({});
+    RectOf(pin).LocalRotation({});
     needle.Owner().SetActive(false);
   });
   return view;
@@ -58,14 +60,10 @@ presentation::MarkerItemUiView& BuildIndicator() {
 presentation::MarkerUiView& BuildMarkerUiView() {
   SceneObject& root = NewElement("MarkerUiView");
   RectOf(root).Stretch();
-  // Markers at the border keep clear of the screen's edge, and of what the HUD has at the top.
+  // Markers at the border keep clear of the screen's edge.
   SceneObject& area = NewElement("Area", &root);
-  RectOf(area).Stretch(64, 64, 64, 264);
-  SceneObject& goods = NewElement("Goods", &root);
-  RectOf(goods).Size({210, 520});
-  theme::Put(goods, {0, 1});
+  RectOf(area).Stretch(64, 64, 64, 64);
   auto& view = root.AddComponent<presentation::MarkerUiView>();
-  view.covered = RectOf(goods);
   view.containerRoot = RectOf(area);
   view.templates = {engine::TemplateOf<presentation::MarkerItemUiView>()};
   root.SetActive(false);

@@ -9,6 +9,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/rect_transform.h"
 #include "media/animator/kelm_animator.h"
+#include "ui/game/hud_part.h"
 #include "ui/game/timer_ui_view.h"
 #include "ui/missions/mission_view_controller.h"
 #include "ui/theme.h"
@@ -25,10 +26,10 @@ ui::TimerUiView& AddTimer(SceneObject& parent) {
   constexpr Vector2 Size{140, 56};
   engine::Image& pill =
       theme::AddBox(parent, "Timer", Size, theme::Ink.WithAlpha(0.72f), Size.y / 2);
-  pill.IsTouchable(false);
   SceneObject& root = pill.Owner();
   auto& timer = root.AddComponent<ui::TimerUiView>();
   timer.textTimer = theme::AddTitle(root, "", Size, theme::TextBody);
+  root.AddComponent<ui::HudPart>();
   root.SetActive(false);
   return timer;
 }
@@ -45,7 +46,6 @@ ui::MissionView& BuildMissionView() {
   constexpr float Glow = 14;
   engine::Image& glow = theme::AddBox(all, "Glow", Size + engine::Vector2{2 * Glow, 2 * Glow},
                                       theme::Orange.face, theme::RadiusLarge + Glow);
-  glow.IsTouchable(false);
   glow.Owner().AddComponent<media::KelmAnimator>("Animations/Glow");
   glow.Owner().SetActive(false);
   engine::Image& panel = theme::AddPanel(all, "Active", Size);
@@ -68,11 +68,11 @@ ui::MissionView& BuildMissionView() {
   view.textCaption = caption;
   view.textProgress = progress;
   active.AddComponent<engine::CanvasGroup>();
+  active.AddComponent<ui::HudPart>();
   view.animator = all.AddComponent<engine::Animator>(
       engine::Load<engine::AnimatorController>("Animations/Missions"));
   view.triggerIsActiveMissionNew = "missionNew";
   view.triggerIsActiveMissionDone = "missionDone";
-  panel.IsTouchable(true);
   view.buttonFlyToTarget = active.AddComponent<engine::Button>();
   view.requiredCurrenciesView = AddRequiredCurrencies(all);
   engine::RectTransform& missing = RectOf(view.requiredCurrenciesView->Owner());

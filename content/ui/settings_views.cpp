@@ -6,6 +6,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/toggle.h"
+#include "ui/game/hud_part.h"
 #include "ui/settings/settings_window.h"
 #include "ui/theme.h"
 
@@ -29,6 +30,7 @@ ui::SettingsButtonUiView& BuildSettingsButton() {
   view.buttonSettings =
       theme::AddIconButton(root, "Content/Icons/Settings", {theme::Paper, theme::InkSoft});
   theme::Put(*view.buttonSettings, {1, 1}, {-12, -10});
+  view.buttonSettings->Owner().AddComponent<ui::HudPart>();
   root.SetActive(false);
   return view;
 }
@@ -43,8 +45,7 @@ engine::Toggle& AddRow(SceneObject& panel, const char* icon, const char* caption
   theme::Put(text, {0, 0.5f}, {108, 0});
   engine::Toggle& toggle = theme::AddSwitch(row.Owner());
   theme::Put(toggle, {1, 0.5f}, {-24, 0});
-  theme::Put(theme::AddBox(toggle.Owner(), "Touched", RowSize, {0, 0, 0, 0}, 0), {1, 0.5f},
-             {24, 0});
+  theme::Put(theme::AddTouchArea(toggle.Owner(), RowSize), {1, 0.5f}, {24, 0});
   return toggle;
 }
 

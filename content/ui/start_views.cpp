@@ -35,7 +35,7 @@ SceneObject& NewScreen(const char* name) {
 // The same behind the splash and the loading window, so that one becomes the other.
 HousePicture& AddStartPicture(SceneObject& root) {
   SceneObject& picture = NewElement("Picture", &root);
-  RectOf(picture).Stretch();
+  RectOf(picture).FillScreen();
   auto& house = picture.AddComponent<HousePicture>();
   SceneObject& logo = NewElement("Logo", &root);
   RectOf(logo).Size({660, 150});
@@ -76,6 +76,7 @@ ui::LoadingView& BuildLoadingView() {
 
 ui::BlackScreenUiView& BuildBlackScreenView() {
   SceneObject& root = NewScreen("BlackScreenUiView");
+  RectOf(root).FillScreen();
   root.AddComponent<engine::Image>().Color({0, 0, 0, 1});
   return root.AddComponent<ui::BlackScreenUiView>();
 }

@@ -32,7 +32,6 @@ Image& AddRing(SceneObject& parent, std::string name, float size, float alpha) {
       theme::AddBox(parent, std::move(name), {size, size}, theme::White.WithAlpha(alpha), size / 2);
   ring.border = 6;
   ring.borderColor = theme::White;
-  ring.IsTouchable(false);
   return ring;
 }
 
@@ -64,7 +63,6 @@ ui::JoystickTutorialView& BuildJoystickTutorialView() {
   AddRing(knob, "Thumb", 104, 0.5f);
   AddHand(knob);
   engine::Label& text = theme::AddTitle(hint, "Drag to walk", {500, 64}, theme::TextButton);
-  text.IsTouchable(false);
   RectOf(text).AnchoredPosition({0, 170});
   hint.AddComponent<media::KelmAnimator>("Animations/JoystickTutorial");
   auto& view = root.AddComponent<ui::JoystickTutorialView>();

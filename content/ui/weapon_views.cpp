@@ -8,6 +8,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "media/animator/kelm_animator.h"
+#include "ui/game/hud_part.h"
 #include "ui/theme.h"
 #include "ui/weapons/weapon_info_window.h"
 #include "ui/weapons/weapon_panel_window.h"
@@ -117,7 +118,6 @@ ui::WeaponPanelUiView& BuildWeaponPanelView() {
   Image& fill = theme::AddProgressBar(root, BarSize, theme::Orange);
   SceneObject& bar = *fill.Owner().Parent();
   theme::Put(bar, {1, 0});
-  for (Image* image : {&fill, bar.GetComponent<Image>()}) image->IsTouchable(false);
   view.fuelGo = bar;
   view.progressBarFill = fill;
   view.captionFuelTxt = theme::AddTitle(bar, "", BarSize, theme::TextBody);
@@ -126,6 +126,7 @@ ui::WeaponPanelUiView& BuildWeaponPanelView() {
   view.normColorFuelTxt = theme::White;
   view.notEnoughColorFuelTxt = theme::Red.face;
   view.fuelAnimator = Animate(*view.captionFuelTxt);
+  root.AddComponent<ui::HudPart>();
   root.SetActive(false);
   return view;
 }

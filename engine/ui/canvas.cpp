@@ -54,8 +54,10 @@ void PaintElement(const RectTransform& element, const Matrix4& toCanvas, float o
   if (parts.clip) list.PopClip();
 }
 
+using Wanted = std::function<bool(RectTransform&)>;
+
 RectTransform* FindTouched(const Canvas& canvas, RectTransform& element, const Matrix4& toCanvas,
-                           Vector2 point) {
+                           Vector2 point, const Wanted& wanted) {
   if (!element.Owner().ActiveInHierarchy() || element.IsDestroyPending()) return nullptr;
   const RectTransform::Parts& parts = element.OwnParts();
   if (parts.group && !parts.group->BlocksTouches()) return nullptr;
@@ -66,15 +68,15 @@ RectTransform* FindTouched(const Canvas& canvas, RectTransform& element, const M
     auto* child = dynamic_cast<RectTransform*>(&element.Owner().Child(i).Transform());
     if (!child || child->OwnParts().canvas) continue;
     if (RectTransform* found =
-            FindTouched(canvas, *child, toCanvas * PlaceInParent(*child, false), point)) {
+            FindTouched(canvas, *child, toCanvas * PlaceInParent(*child, false), point, wanted)) {
       return found;
     }
   }
   if (!inside || (canvas.touchFilter && !canvas.touchFilter(element.Owner()))) return nullptr;
-  for (const Graphic* graphic : parts.graphics) {
-    if (graphic->Enabled() && graphic->IsTouchable()) return &element;
-  }
-  return nullptr;
+  const auto catches = [](const Graphic* graphic) {
+    return graphic->Enabled() && graphic->IsTouchable();
+  };
+  return std::ranges::any_of(parts.graphics, catches) && wanted(element) ? &element : nullptr;
 }
 
 const Canvas* CanvasOf(const RectTransform& element) {
@@ -116,13 +118,19 @@ void Canvas::OnDisabled() {
 
 void Canvas::FitScreen() {
   if (_inWorld) return;
-  const Vector2 screen = Application::Current().ScreenSize();
-  const float scale = std::min(screen.x / _referenceSize.x, screen.y / _referenceSize.y);
   RectTransform& rect = RectOf(*this);
   if (rect.Owner().Parent()) return;
-  const Vector2 size = screen / scale;
-  const Vector3 centre{screen.x / 2, screen.y / 2, 0};
+  // A phone is 390 points wide: what measures 88 units then measures 44 points in any direction.
+  constexpr float ShortestSide = 780;
+  const Vector2 screen = Application::Current().ScreenSize();
+  const Margins& insets = ScreenInsets();
+  const float scale = std::max(std::min(screen.x / _referenceSize.x, screen.y / _referenceSize.y),
+                               std::min(screen.x, screen.y) / ShortestSide);
+  const Vector2 free = screen - Vector2{insets.left + insets.right, insets.bottom + insets.top};
+  const Vector2 size = free / scale;
+  const Vector3 centre{insets.left + free.x / 2, insets.bottom + free.y / 2, 0};
   if (size == rect.Size() && centre == rect.LocalPosition() && rect.LocalScale().x == scale) return;
+  _insets = {insets.left / scale, insets.bottom / scale, insets.right / scale, insets.top / scale};
   rect.LocalScale({scale, scale, scale});
   rect.Size(size);
   rect.LocalPosition(centre);
@@ -139,19 +147,23 @@ bool IsInteractable(const Component& component) {
 }
 
 RectTransform* ElementAt(Vector2 screen) {
+  return ElementAt(screen, [](RectTransform&) { return true; });
+}
+
+RectTransform* ElementAt(Vector2 screen, const Wanted& wanted) {
   // A copy, as filters are callbacks.
   const std::vector<Canvas*> canvases = ShownCanvases();
   for (size_t i = canvases.size(); i-- > 0;) {
     Canvas& canvas = *canvases[i];
     RectTransform& root = RectOf(canvas);
     if (!canvas.InWorld()) {
-      if (RectTransform* found = FindTouched(canvas, root, root.LocalToWorld(), screen))
+      if (RectTransform* found = FindTouched(canvas, root, root.LocalToWorld(), screen, wanted))
         return found;
       continue;
     }
     Vector2 local;
     if (!ScreenToLocal(root, screen, local)) continue;
-    if (RectTransform* found = FindTouched(canvas, root, Matrix4(), local)) return found;
+    if (RectTransform* found = FindTouched(canvas, root, Matrix4(), local, wanted)) return found;
   }
   return nullptr;
 }
@@ -180,12 +192,16 @@ bool ScreenToLocal(const RectTransform& element, Vector2 screen, Vector2& local)
   return true;
 }
 
+void FitCanvases() {
+  for (Canvas* canvas : ShownCanvases()) canvas->FitScreen();
+}
+
 void PaintCanvases(std::vector<CanvasLayer>& layers) {
+  FitCanvases();
   const std::vector<Canvas*>& shown = ShownCanvases();
   layers.resize(shown.size());
   for (size_t i = 0; i < shown.size(); ++i) {
-    Canvas* canvas = shown[i];
-    canvas->FitScreen();
+    const Canvas* canvas = shown[i];
     CanvasLayer& layer = layers[i];
     layer.list.Clear();
     layer.order = canvas->Order();

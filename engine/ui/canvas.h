@@ -5,6 +5,7 @@
 #include <functional>
 
 #include "engine/gfx/draw_list.h"
+#include "engine/safe_area.h"
 #include "engine/scene_object.h"
 #include "engine/ui/rect_transform.h"
 
@@ -21,7 +22,8 @@ class Canvas : public Component {
   int Order() const { return _order; }
   void Order(int order) { _order = order; }
   // A screen of this size shows the canvas unscaled; others keep its height on wide screens, its
-  // width on narrow ones.
+  // width on narrow ones. On a phone held sideways it gets lower instead, so that fingers still
+  // find what is on it.
   Vector2 ReferenceSize() const { return _referenceSize; }
   void ReferenceSize(Vector2 size) { _referenceSize = size; }
   // Which camera sees and touches a canvas in the world; the main one unless set.
@@ -33,12 +35,15 @@ class Canvas : public Component {
   // Fits a screen canvas to the screen.
   void OnCreated() override;
   void FitScreen();
+  // What the device covers at the screen's edges, in units: the canvas keeps clear of it.
+  const Margins& Insets() const { return _insets; }
   void OnDisabled() override;
 
  private:
   bool _inWorld = false;
   int _order = 0;
   Vector2 _referenceSize{720, 1280};
+  Margins _insets;
   Ref<engine::Camera> _camera;
 };
 
@@ -66,11 +71,16 @@ bool IsInteractable(const Component& component);
 
 // The element at a place on the screen that catches touches there; the one drawn last wins.
 RectTransform* ElementAt(Vector2 screen);
+// The first that is wanted, from there to the back.
+RectTransform* ElementAt(Vector2 screen, const std::function<bool(RectTransform&)>& wanted);
 
 // A place on the screen, in the element's own coordinates or in the world, on its plane. False when
 // the camera doesn't look at that plane there.
 bool ScreenToLocal(const RectTransform& element, Vector2 screen, Vector2& local);
 bool ScreenToWorld(const RectTransform& element, Vector2 screen, Vector3& world);
+
+// All that lie on the screen, to its present size.
+void FitCanvases();
 
 // For the renderer: everything that is shown now.
 void PaintCanvases(std::vector<CanvasLayer>& layers);

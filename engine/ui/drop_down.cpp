@@ -55,7 +55,9 @@ void DropDown::Open() {
   place.Anchor({0.5f, 0});
   place.Pivot({0.5f, 1});
   place.Size({row.x, row.y * static_cast<float>(std::min(_options.size(), MostRows))});
-  list.AddComponent<Image>().radius = 12;
+  auto& box = list.AddComponent<Image>();
+  box.radius = 12;
+  box.IsTouchable(true);
   list.AddComponent<ClipArea>();
   SceneObject& content = NewElement("Content", &list);
   RectOf(content).Anchor({0.5f, 1});
@@ -66,7 +68,9 @@ void DropDown::Open() {
   for (size_t i = 0; i < _options.size(); ++i) {
     SceneObject& option = NewElement(_options[i], &content);
     RectOf(option).Size(row);
-    option.AddComponent<Image>().Color({1, 1, 1, 0});
+    auto& face = option.AddComponent<Image>();
+    face.Color({1, 1, 1, 0});
+    face.IsTouchable(true);
     Label& text = option.AddComponent<Label>(_options[i], row.y * 0.5f);
     text.Color({0.2f, 0.22f, 0.3f, 1});
     text.smallestSize = 8;

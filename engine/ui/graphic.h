@@ -12,7 +12,8 @@ class Graphic : public Component {
  public:
   engine::Color Color() const { return _color; }
   void Color(engine::Color color) { _color = color; }
-  // Catches touches, for itself or for what stands above it in the tree.
+  // Catches touches, for itself or for what stands above it in the tree. Whatever does neither act
+  // nor lie on a window lets them through.
   bool IsTouchable() const { return _touchable; }
   void IsTouchable(bool touchable) { _touchable = touchable; }
 
@@ -23,7 +24,7 @@ class Graphic : public Component {
   engine::Color _color;
 
  private:
-  bool _touchable = true;
+  bool _touchable = false;
 };
 
 }  // namespace engine

@@ -24,6 +24,7 @@ class Joystick : public Component, public PointerHandler {
   void OnPointerDown(const PointerEvent& event) override;
   void OnPointerDrag(const PointerEvent& event) override;
   void OnPointerUp(const PointerEvent& event) override;
+  bool TakesDrags() const override { return true; }
   bool TakesEarlyFingers() const override { return true; }
   void OnDisabled() override { Release(); }
 

@@ -15,11 +15,8 @@ class Font;
 
 class Label : public Graphic, public ContentSize {
  public:
-  Label() { IsTouchable(false); }
-  explicit Label(std::string text, float size = 32) : Label() {
-    _text = std::move(text);
-    _size = size;
-  }
+  Label() = default;
+  explicit Label(std::string text, float size = 32) : _text(std::move(text)), _size(size) {}
 
   const std::string& Text() const { return _text; }
   void Text(std::string text);

@@ -11,8 +11,9 @@ namespace engine {
 namespace {
 
 constexpr int64_t Mouse = -1;
-// A finger trembles: only beyond this many pixels a press becomes a drag of the list around it.
-constexpr float DragThreshold = 12;
+// A finger trembles: only beyond this many units of a canvas a press becomes a drag of the list
+// around it, or of the pad behind it.
+constexpr float DragThreshold = 16;
 
 class Pointers {
  public:
@@ -25,16 +26,28 @@ class Pointers {
     Ref<RectTransform> element;
     Ref<PointerHandler> pressed, dragged;
     PointerEvent event;
+    float scale = 1;  // of the canvas, in pixels
   };
 
-  static Ref<PointerHandler> HandlerAt(RectTransform* element, bool forDrags) {
-    for (SceneObject* object = element ? &element->Owner() : nullptr; object;
+  static PointerHandler* HandlerOf(const RectTransform* element, bool forDrags) {
+    for (const SceneObject* object = element ? &element->Owner() : nullptr; object;
          object = object->Parent()) {
       for (PointerHandler* handler : object->GetComponents<PointerHandler>()) {
         if (!forDrags || handler->TakesDrags()) return handler;
       }
     }
     return nullptr;
+  }
+
+  // Looks through what only wants taps, up to the next window.
+  static PointerHandler* DragHandlerAt(Vector2 position) {
+    PointerHandler* found = nullptr;
+    ElementAt(position, [&](const RectTransform& element) {
+      found = HandlerOf(&element, true);
+      const PointerHandler* handler = HandlerOf(&element, false);
+      return found || !handler || handler->KeepsDrags();
+    });
+    return found;
   }
 
   template <class Call>
@@ -46,11 +59,12 @@ class Pointers {
 
   void PressOn(RectTransform* element, int64_t id, Vector2 position) {
     Held held{element,
-              HandlerAt(element, false),
-              HandlerAt(element, true),
+              HandlerOf(element, false),
+              DragHandlerAt(position),
               {id, position, position, {}, nullptr}};
     const Canvas* canvas = element ? element->Owner().GetComponentInParent<Canvas>() : nullptr;
     if (canvas && canvas->InWorld()) held.event.camera = canvas->Camera();
+    if (canvas && !canvas->InWorld()) held.scale = RectOf(*canvas).LocalScale().x;
     _held[id] = held;
     Tell(held.pressed, [&](PointerHandler& handler) { handler.OnPointerDown(held.event); });
   }
@@ -58,7 +72,7 @@ class Pointers {
   // As when the player can't wait for the loading to end.
   void Adopt(int64_t id, Vector2 position) {
     RectTransform* element = ElementAt(position);
-    const Ref<PointerHandler> handler = HandlerAt(element, false);
+    const PointerHandler* handler = HandlerOf(element, false);
     if (handler && handler->TakesEarlyFingers()) PressOn(element, id, position);
   }
 
@@ -71,11 +85,14 @@ class Pointers {
     held.event.delta = position - held.event.position;
     held.event.position = position;
     const PointerEvent event = held.event;
-    const bool far = Distance(position, event.pressPosition) > DragThreshold;
+    const bool far = Distance(position, event.pressPosition) > DragThreshold * held.scale;
     if (far && held.dragged && !(held.dragged == held.pressed)) {
       const Ref<PointerHandler> before = std::exchange(held.pressed, held.dragged);
       Tell(before, [&](PointerHandler& handler) { handler.OnPointerUp(event); });
-      Tell(held.dragged, [&](PointerHandler& handler) { handler.OnPointerDown(event); });
+      // It begins where the finger went down.
+      PointerEvent begin = event;
+      begin.position = event.pressPosition;
+      Tell(held.dragged, [&](PointerHandler& handler) { handler.OnPointerDown(begin); });
     }
     Tell(held.pressed, [&](PointerHandler& handler) { handler.OnPointerDrag(event); });
   }
@@ -88,12 +105,14 @@ class Pointers {
     held.event.delta = position - held.event.position;
     held.event.position = position;
     Tell(held.pressed, [&](PointerHandler& handler) { handler.OnPointerUp(held.event); });
-    if (cancelled || !held.pressed || !(HandlerAt(ElementAt(position), false) == held.pressed))
+    if (cancelled || !held.pressed || HandlerOf(ElementAt(position), false) != held.pressed.Get()) {
       return;
+    }
     Tell(held.pressed, [&](PointerHandler& handler) { handler.OnPointerClick(held.event); });
   }
 
   void Update() {
+    FitCanvases();
     if (Input::Touches().empty()) {
       const Vector2 mouse = Input::PointerPosition();
       if (Input::MousePressed(0)) Press(Mouse, Input::PointerPressPosition());

@@ -39,6 +39,16 @@ void RectTransform::Stretch(float left, float bottom, float right, float top) {
   _anchoredPosition = {left - (left + right) * _pivot.x, bottom - (bottom + top) * _pivot.y};
 }
 
+void RectTransform::FillScreen() {
+  _fillsScreen = true;
+  Stretch();
+}
+
+void RectTransform::KeepFree(float height) {
+  _freeHeight = height;
+  ++TreeVersion();
+}
+
 void RectTransform::FitContent(bool width, bool height) {
   _fitsWidth = width;
   _fitsHeight = height;
@@ -54,12 +64,23 @@ RectTransform* RectTransform::ParentRect() const {
   return dynamic_cast<RectTransform*>(Transform::Parent());
 }
 
+Rect RectTransform::OuterRect(const RectTransform& parent) const {
+  Rect outer = parent.LocalRect();
+  if (!_fillsScreen) return outer;
+  if (const auto* canvas = Owner().GetComponentInParent<Canvas>()) {
+    const Margins& insets = canvas->Insets();
+    outer = {outer.x - insets.left, outer.y - insets.bottom,
+             outer.width + insets.left + insets.right, outer.height + insets.bottom + insets.top};
+  }
+  return outer;
+}
+
 Vector2 RectTransform::StretchedSize() const {
   const Vector2 share = _anchorMax - _anchorMin;
   const RectTransform* parent = share.x == 0 && share.y == 0 ? nullptr : ParentRect();
   if (!parent) return {};
-  const Vector2 outer = parent->Size();
-  return {outer.x * share.x, outer.y * share.y};
+  const Rect outer = OuterRect(*parent);
+  return {outer.width * share.x, outer.height * share.y};
 }
 
 Vector2 RectTransform::Size() const {
@@ -74,6 +95,9 @@ Vector2 RectTransform::Size() const {
       if (_fitsWidth) size.x = preferred.x;
       if (_fitsHeight) size.y = preferred.y;
     }
+  }
+  if (const RectTransform* parent = _freeHeight ? ParentRect() : nullptr) {
+    size.y = std::min(size.y, parent->Size().y - *_freeHeight);
   }
   return size;
 }
@@ -107,7 +131,7 @@ Vector3 RectTransform::LocalPosition() const {
     const Vector2 place = layout->PlaceOf(*this);
     return {place.x, place.y, _depth};
   }
-  const Rect outer = parent->LocalRect();
+  const Rect outer = OuterRect(*parent);
   const auto hold = [](float from, float size, float min, float max, float pivot) {
     return from + size * (min + (max - min) * pivot);
   };

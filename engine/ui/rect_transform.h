@@ -5,6 +5,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/transform.h"
@@ -40,6 +41,11 @@ class RectTransform final : public Transform {
   void Size(Vector2 size);
   // Fills the parent but for these margins.
   void Stretch(float left = 0, float bottom = 0, float right = 0, float top = 0);
+  // With what its canvas leaves free at the screen's edges: for pictures and what lies under
+  // fingers. Its parents fill the canvas.
+  void FillScreen();
+  // Gets lower than its size says when its parent is too low to keep this much free.
+  void KeepFree(float height);
   // As large as what it holds: its text or its layout.
   void FitContent(bool width, bool height);
 
@@ -72,13 +78,16 @@ class RectTransform final : public Transform {
   float drawScale = 1;
 
  private:
+  // What the anchors refer to.
+  Rect OuterRect(const RectTransform& parent) const;
   // What the parent's size adds between the anchors.
   Vector2 StretchedSize() const;
 
   Vector2 _anchorMin{0.5f, 0.5f}, _anchorMax{0.5f, 0.5f}, _pivot{0.5f, 0.5f};
   Vector2 _anchoredPosition, _sizeDelta{100, 100};
   float _depth = 0;
-  bool _fitsWidth = false, _fitsHeight = false, _ignoresLayout = false;
+  std::optional<float> _freeHeight;
+  bool _fitsWidth = false, _fitsHeight = false, _ignoresLayout = false, _fillsScreen = false;
   mutable bool _measuring = false;
   mutable Parts _parts;
   mutable uint32_t _partsVersion = 0;

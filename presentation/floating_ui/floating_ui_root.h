@@ -10,13 +10,11 @@ namespace presentation {
 class FloatingUiRootView final : public ui::UiView {
  public:
   engine::Ref<engine::Transform> root;
-  float hudHeight = 0;  // panels keep below what the HUD has at the top
 };
 
 class FloatingUiRootController final : public ui::UiController<FloatingUiRootView> {
  public:
   engine::Transform& Root() const { return *View().root; }
-  float HudHeight() const { return View().hudHeight * Root().WorldScale().y; }
 
  protected:
   void OnShow() override;

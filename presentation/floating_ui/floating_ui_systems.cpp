@@ -1,15 +1,19 @@
 #include "presentation/floating_ui/floating_ui_systems.h"
 
-#include <array>
+#include <cmath>
 
 #include "engine/application.h"
 #include "engine/camera.h"
+#include "engine/safe_area.h"
+#include "engine/time.h"
 #include "engine/ui/rect_transform.h"
 #include "foundation/camera_holder.h"
 #include "presentation/floating_ui/floating_ui_root.h"
 #include "presentation/floating_ui/floating_ui_values.h"
 #include "presentation/floating_ui/floating_ui_view.h"
+#include "presentation/free_place.h"
 #include "runtime/di/binding.h"
+#include "ui/game/hud_part.h"
 
 namespace presentation {
 
@@ -60,6 +64,7 @@ void InstantiateFloatingUiSystem::Instantiate(ecs::FloatingUiEntity& entity) {
   FloatingUiView& view =
       di::InstantiateTemplate(_container, source, {.parent = &_root.Root().Owner()});
   entity.AddView(view);
+  if (!view.takesRoom) view.Owner().SetSiblingIndex(0);
   view.Initialize(entity, *owner);
 }
 
@@ -92,39 +97,55 @@ engine::Rect ScreenRect(const engine::RectTransform& panel) {
           local.height * scale};
 }
 
-// By the corner nearest to the middle of the screen.
-bool IsOnScreen(const engine::Rect& rect, Vector2 screen) {
-  const Vector2 centre = screen / 2;
-  const std::array<Vector2, 4> corners{Vector2{rect.x, rect.y}, Vector2{rect.x, rect.YMax()},
-                                       Vector2{rect.XMax(), rect.y},
-                                       Vector2{rect.XMax(), rect.YMax()}};
-  const Vector2 nearest = *std::ranges::min_element(
-      corners, {}, [&](Vector2 corner) { return (corner - centre).SqrMagnitude(); });
-  return engine::Rect{0, 0, screen.x, screen.y}.Contains(nearest);
+// What the device leaves free.
+engine::Rect FreeScreen() {
+  const Vector2 size = engine::Application::Current().ScreenSize();
+  const engine::Margins& insets = engine::ScreenInsets();
+  return {insets.left, insets.bottom, size.x - insets.left - insets.right,
+          size.y - insets.bottom - insets.top};
 }
 
-// How far to move so that [from, from + size] lies within [0, room].
-float Inwards(float from, float size, float room) {
-  if (size >= room) return (room - size) / 2 - from;
-  return engine::Clamp(from, 0.0f, room - size) - from;
+// By the corner nearest to the middle of the screen.
+bool IsSeen(const engine::Rect& rect, const engine::Rect& screen,
+            std::span<const engine::Rect> covered) {
+  const Vector2 centre = screen.Center();
+  const Vector2 corner{rect.Center().x < centre.x ? rect.XMax() : rect.x,
+                       rect.Center().y < centre.y ? rect.YMax() : rect.y};
+  return screen.Contains(corner) &&
+         std::ranges::none_of(covered, [&](const auto& part) { return part.Contains(corner); });
 }
 
 }  // namespace
 
 void DetectVisibleFloatingUiSystem::LateUpdate() {
-  const Vector2 screen =
-      engine::Application::Current().ScreenSize() - Vector2{0, _root.HudHeight()};
+  constexpr float Gliding = 12;  // per second
+  const engine::Rect screen = FreeScreen();
+  _taken = ui::CoveredByHud();
+  const size_t hudParts = _taken.size();
   for (ecs::FloatingUiEntity& entity : _group.GetEntities()) {
     if (!entity.HasView()) continue;
-    engine::RectTransform& panel = engine::RectOf(*entity.View()->Value);
-    const engine::Rect rect = ScreenRect(panel);
+    FloatingUiView& view = *entity.View()->Value;
+    engine::RectTransform& panel = engine::RectOf(view);
+    engine::Rect rect = ScreenRect(panel);
     const Vector3 place = panel.Position();
-    const bool isVisible = place.z > 0 && IsOnScreen(rect, screen);
+    const std::span<const engine::Rect> hud = std::span(_taken).first(hudParts);
+    const bool wasVisible = entity.IsVisible();
+    const bool isVisible = place.z > 0 && IsSeen(rect, screen, hud);
     entity.IsVisible(isVisible);
     if (!isVisible) continue;
-    const Vector3 move{Inwards(rect.x, rect.width, screen.x),
-                       Inwards(rect.y, rect.height, screen.y), 0};
-    if (move != Vector3()) panel.Position(place + move);
+
+    const engine::Rect free =
+        NearestFree(rect, screen, view.takesRoom ? std::span<const engine::Rect>(_taken) : hud);
+    if (view.takesRoom) _taken.push_back(free);
+    const Vector2 aside = Vector2{free.x, free.y} - Vector2{rect.x, rect.y};
+    const float step = wasVisible ? 1 - std::exp(-Gliding * engine::Time::Delta()) : 1;
+    view.aside = Lerp(view.aside, aside, step);
+    rect.x += view.aside.x;
+    rect.y += view.aside.y;
+    // While it glides it stays on the screen.
+    const engine::Rect shown = NearestFree(rect, screen, {});
+    const Vector2 move = view.aside + Vector2{shown.x, shown.y} - Vector2{rect.x, rect.y};
+    if (move != Vector2()) panel.Position(place + Vector3{move.x, move.y, 0});
   }
 }
 

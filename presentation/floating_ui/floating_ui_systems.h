@@ -96,17 +96,16 @@ class UpdatePositionFloatingUiSystem final : public ecs::ILateUpdateSystem {
 };
 
 // Of what the system above has just placed. A panel that is partly on the screen is moved wholly
-// onto it.
+// onto it, clear of the HUD and of others that take room.
 class DetectVisibleFloatingUiSystem final : public ecs::ILateUpdateSystem {
  public:
-  DetectVisibleFloatingUiSystem(ecs::FloatingUiContext& floatingUi,
-                                const FloatingUiRootController& root)
-      : _group(floatingUi.GetGroup(ecs::FloatingUiMatcher::Showed())), _root(root) {}
+  explicit DetectVisibleFloatingUiSystem(ecs::FloatingUiContext& floatingUi)
+      : _group(floatingUi.GetGroup(ecs::FloatingUiMatcher::Showed())) {}
   void LateUpdate() override;
 
  private:
   ecs::Group<ecs::FloatingUiEntity>& _group;
-  const FloatingUiRootController& _root;
+  std::vector<engine::Rect> _taken;
 };
 
 }  // namespace presentation

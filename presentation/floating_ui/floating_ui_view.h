@@ -27,6 +27,11 @@ class FloatingUiView : public core::TypedLinkableView<ecs::FloatingUiEntity> {
  public:
   void Initialize(ecs::FloatingUiEntity& floatingUiEntity, ecs::GameEntity& ownerEntity);
 
+  // Set by templates of what is read or tapped: nothing else may lie there. Others lie below.
+  bool takesRoom = false;
+  // How far it was moved out of the way, in pixels.
+  engine::Vector2 aside;
+
   bool IsShowed() const;
   void Show();
   void Hide();

@@ -1,11 +1,14 @@
 #include "presentation/markers/marker_service.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/camera.h"
 #include "foundation/camera_holder.h"
+#include "presentation/free_place.h"
 #include "presentation/markers/marker_views.h"
 #include "runtime/di/binding.h"
+#include "ui/game/hud_part.h"
 
 namespace presentation {
 
@@ -13,6 +16,8 @@ using engine::Vector2;
 using engine::Vector3;
 
 namespace {
+
+constexpr float MarkerSize = 88;
 
 // Where the way from the centre to the point crosses the border.
 Vector2 PinToBorder(Vector2 point, const engine::Rect& area) {
@@ -34,25 +39,45 @@ ScreenPositionResult MarkerService::CalculateScreenPosition(Vector3 worldPositio
   const Vector3 screen = camera->WorldToScreen(worldPosition);
   const Vector3 local = root.ToLocal({screen.x, screen.y, 0});
 
+  const float size = MarkerSize * root.WorldScale().x;
+  // In pixels, and of the marker's own size.
+  const auto boxAt = [&](Vector2 point) -> engine::Rect {
+    const Vector3 place = root.ToWorld({point.x, point.y, 0});
+    return {place.x - size / 2, place.y - size / 2, size, size};
+  };
+  const std::vector<engine::Rect>& hud = ui::CoveredByHud();
+  const auto isCovered = [&](Vector2 point) {
+    return std::ranges::any_of(hud, [box = boxAt(point).Center()](const engine::Rect& part) {
+      return part.Contains(box);
+    });
+  };
+
   ScreenPositionResult result;
   Vector2 point{local.x, local.y};
-  result.IsOnScreen = area.Contains(point);
+  const bool isInside = area.Contains(point);
+  result.IsOnScreen = isInside && !isCovered(point);
   if (!result.IsOnScreen) {
-    if (screen.z < 0) point *= -1;  // it was mirrored
-    point = PinToBorder(point, area);
-  }
-  if (_view->covered) {
-    const engine::Bounds covered = _view->covered->WorldBounds();
-    const Vector3 corner = root.ToLocal({covered.Max().x, covered.Min().y, 0});
-    if (point.x < corner.x && point.y > corner.y) {
-      point.x = corner.x;
-      result.IsOnScreen = false;
+    if (!isInside) {
+      if (screen.z < 0) point *= -1;  // it was mirrored
+      point = PinToBorder(point, area);
     }
-  }
-  if (!result.IsOnScreen) {
+    const engine::Rect from = boxAt({area.x, area.y}), to = boxAt({area.XMax(), area.YMax()});
+    const engine::Rect room{from.x, from.y, to.XMax() - from.x, to.YMax() - from.y};
+    // It may point at something that is still seen: beside that, not over it.
+    constexpr float TargetSize = 140;
+    const float half = TargetSize / 2 * root.WorldScale().x;
+    _taken = hud;
+    _taken.push_back({screen.x - half, screen.y - half, 2 * half, 2 * half});
+    const engine::Rect pinned = boxAt(point), free = NearestFree(pinned, room, _taken);
+    if (free != pinned && screen.z > 0) {
+      const Vector2 way = Vector2{screen.x, screen.y} - free.Center();
+      if (way != Vector2()) point = way;
+    }
     // From straight down.
     const float turn = std::atan2(point.x, -point.y) * engine::RadiansToDegrees;
     result.Rotation = engine::Quaternion::Euler(0, 0, turn);
+    result.Position = free.Center();
+    return result;
   }
   const Vector3 place = root.ToWorld({point.x, point.y, 0});
   result.Position = {place.x, place.y};

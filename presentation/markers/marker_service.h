@@ -1,6 +1,8 @@
 // Where on the screen a marker belongs.
 #pragma once
 
+#include <vector>
+
 #include "engine/math.h"
 #include "engine/ref.h"
 
@@ -35,6 +37,7 @@ class MarkerService final : public IMarkerService {
  private:
   foundation::IGameCameraHolder& _gameCameraHolder;
   engine::Ref<MarkerUiView> _view;
+  mutable std::vector<engine::Rect> _taken;  // kept for its memory
 };
 
 }  // namespace presentation

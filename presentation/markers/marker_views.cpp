@@ -1,6 +1,7 @@
 #include "presentation/markers/marker_views.h"
 
 #include "runtime/di/binding.h"
+#include "ui/game/hud_part.h"
 
 namespace presentation {
 
@@ -14,16 +15,28 @@ void MarkerItemUiView::Subscribe(ecs::MarkerEntity& marker, engine::Subscription
   unsubscribe.Add(
       marker.SubscribeOnScreenRemoved([this](MarkerEntity&) { offScreen.Invoke(); }, true));
   unsubscribe.Add(marker.SubscribePosition(
-      [this](MarkerEntity& marker, const engine::Vector3& place) { Move(marker, place); }, true));
+      [this](MarkerEntity&, const engine::Vector3& place) { Transform().Position(place); }, true));
   unsubscribe.Add(marker.SubscribeRotation(
-      [this](MarkerEntity&, const engine::Quaternion& turn) { Transform().Rotation(turn); }, true));
+      [this](MarkerEntity&, const engine::Quaternion& turn) { Turn(turn); }, true));
 }
 
-void MarkerItemUiView::Move(const ecs::MarkerEntity& marker, engine::Vector3 place) {
-  Transform().Position(place);
-  if (!marker.IsOnScreen()) return;
-  const engine::Rect area = engine::RectOf(*Owner().Parent()).LocalRect();
-  onRoomAbove.Invoke(area.YMax() - Transform().LocalPosition().y);
+// What a wall hides is not on the screen for the player, but the marker lies over it all the same;
+// elsewhere it is turned. Only straight down at the lower border that turns nothing.
+void MarkerItemUiView::Turn(engine::Quaternion turn) {
+  Transform().Rotation(turn);
+  const float border = engine::RectOf(*Owner().Parent()).LocalRect().y;
+  const bool points = turn != engine::Quaternion() || Transform().LocalPosition().y <= border + 1;
+  points ? onPointing.Invoke() : onRoomAbove.Invoke(RoomAbove());
+}
+
+float MarkerItemUiView::RoomAbove() const {
+  const engine::RectTransform& area = engine::RectOf(*Owner().Parent());
+  const engine::Vector3 place = Transform().Position();
+  float top = area.WorldBounds().Max().y;
+  for (const engine::Rect& part : ui::CoveredByHud()) {
+    if (part.x < place.x && place.x < part.XMax() && part.y > place.y) top = std::min(top, part.y);
+  }
+  return (top - place.y) / area.WorldScale().y;
 }
 
 void MarkerUiController::Create(ecs::MarkerEntity& marker) {

@@ -18,11 +18,14 @@ class MarkerItemUiView final : public core::LinkableUiView<ui::UiView, ecs::Mark
  public:
   EMarkerType markerType = EMarkerType::Indicator;
   engine::TemplateEvent<> onVisible, onInvisible, onScreen, offScreen;
-  // While it is on the screen: how far it is below the upper border.
+  // It lies over its target, and this far below the HUD or the upper border.
   engine::TemplateEvent<float> onRoomAbove;
+  // It only tells where the target is.
+  engine::TemplateEvent<> onPointing;
 
  private:
-  void Move(const ecs::MarkerEntity& marker, engine::Vector3 place);
+  void Turn(engine::Quaternion turn);
+  float RoomAbove() const;
   void Subscribe(ecs::MarkerEntity& marker, engine::SubscriptionSet& unsubscribe) override;
   // Sleeps until the next marker needs it.
   void OnClear() override { Owner().SetActive(false); }
@@ -32,8 +35,6 @@ class MarkerUiView final : public ui::UiView {
  public:
   // Markers stay in here. Its pivot is its centre.
   engine::Ref<engine::RectTransform> containerRoot;
-  // Nothing under it can be seen; markers keep to its right. May be missing.
-  engine::Ref<engine::RectTransform> covered;
   std::vector<engine::Template<MarkerItemUiView>> templates;
 };
 

@@ -2,6 +2,7 @@
 
 #include "config/currency_assets.h"
 #include "engine/ui/image.h"
+#include "engine/ui/layout.h"
 #include "ui/currencies/price_ui_view.h"
 #include "ui/widgets/smooth_value_text.h"
 
@@ -10,10 +11,23 @@ namespace presentation {
 void RemainingPriceView::SetRemaining(const config::CurrencyAmount& amount) {
   const auto shown = std::ranges::find_if(
       _priceUiViews, [&](const auto& price) { return price->CurrencyId() == amount.id; });
-  if (shown != _priceUiViews.end()) return (*shown)->Set(amount);
-  ui::PriceUiView& price = engine::Instantiate(pricePrefab, {.parent = root.Get()});
-  _priceUiViews.push_back(price);
-  price.Set(amount);
+  if (shown != _priceUiViews.end()) {
+    (*shown)->Set(amount);
+  } else {
+    ui::PriceUiView& price = engine::Instantiate(pricePrefab, {.parent = root.Get()});
+    _priceUiViews.push_back(price);
+    price.Set(amount);
+  }
+  Fit();
+}
+
+void RemainingPriceView::Fit() const {
+  const engine::LayoutGroup* lines = engine::RectOf(*root).OwnParts().layout;
+  if (room == engine::Vector2() || !lines) return;
+  const engine::Vector2 size = lines->PreferredSize();
+  if (size.x <= 0 || size.y <= 0) return;
+  const float scale = std::min({largestScale, room.x / size.x, room.y / size.y});
+  root->Transform().LocalScale({scale, scale, 1});
 }
 
 void SingleRemainingPriceView::SetRemaining(const config::CurrencyAmount& amount) {

@@ -21,10 +21,16 @@ class RemainingPriceView final : public world::ARemainingPriceView {
  public:
   engine::Template<ui::PriceUiView> pricePrefab;
   engine::Ref<engine::SceneObject> root;
+  // Drawn so large that all lines fit in here, but no larger than this. Empty leaves the size
+  // alone.
+  engine::Vector2 room;
+  float largestScale = 1;
 
   void SetRemaining(const config::CurrencyAmount& amount) override;
 
  private:
+  void Fit() const;
+
   std::vector<engine::Ref<ui::PriceUiView>> _priceUiViews;
 };
 

@@ -2,6 +2,7 @@
 #include "combat/damage/damage_systems.h"
 #include "combat/player_views.h"
 #include "combat/weapons/hit_strategies.h"
+#include "combat/weapons/turn_to_work.h"
 #include "combat/weapons/wave_strategies.h"
 #include "combat/weapons/weapon_attack_systems.h"
 #include "combat/weapons/weapon_equip_systems.h"
@@ -232,6 +233,39 @@ TEST_F(WeaponsTest, WorkIsNotLeftForWhatTheToolIsTooWeakFor) {
   leaves.IsDead(true);
   Play(1);
   EXPECT_TRUE(bar.IsEquipped());
+}
+
+TEST_F(WeaponsTest, WhoStandsBesideHisWorkTurnsToIt) {
+  hero.IsPlayer(true);
+  Give(Bar);
+  Give(Drill);
+  Play(0.05f);
+  TurnToWorkSystem turn{game, attributes, weapons, service, wallets, time};
+  time.delta = TurnToWorkSystem::INTERVAL;
+  const auto look = [&] {
+    if (hero.HasLookDirection()) hero.RemoveLookDirection();
+    turn.Update();
+    return hero.HasLookDirection() ? hero.LookDirection()->Value : Vector3();
+  };
+  GameEntity& crate = Heap({0, 0, -3}, config::ETargetGroup::Garbage);
+  EXPECT_EQ(look(), Vector3()) << "nobody has steered him yet";
+  hero.Velocity()->Value = {1, 0, 0};
+  EXPECT_EQ(look(), Vector3());
+  hero.Velocity()->Value = {};
+  GameEntity& road = Heap({-2, 0, -0.1f}, config::ETargetGroup::ConcreteGarbage);
+  EXPECT_LT(look().x, -0.9f) << "the nearest";
+  EXPECT_EQ(hero.Transform()->Value->Rotation(), engine::Quaternion());
+  wallets.grains = 1;
+  EXPECT_LT(look().z, -0.9f) << "the drill wants two grains";
+  NumbersOf(crate).ReplaceWeaponLevel(2);
+  EXPECT_EQ(look(), Vector3()) << "the bar is too weak";
+  NumbersOf(crate).ReplaceWeaponLevel(1);
+  hero.Velocity()->Value = {1, 0, 0};
+  EXPECT_EQ(look(), Vector3()) << "he goes where he is steered";
+  hero.Velocity()->Value = {};
+  road.IsDead(true);
+  Heap({0, 0, 3}, config::ETargetGroup::Garbage);
+  EXPECT_EQ(look(), Vector3()) << "he has work ahead";
 }
 
 TEST_F(WeaponsTest, BlowsFallAtTheirMomentAndCombosGoOn) {

@@ -30,7 +30,7 @@ class UiTest : public testing::Test {
     RectOf(box).Pivot({0, 0});
     RectOf(box).AnchoredPosition(place);
     RectOf(box).Size(size);
-    box.AddComponent<Image>();
+    box.AddComponent<Image>().IsTouchable(true);
     return box;
   }
 
@@ -149,6 +149,40 @@ TEST_F(UiTest, AListTakesDragsFromItsButtons) {
   // Far beyond the end: it comes back.
   Play("0 drag 100 50 100 1000 0.1", 3);
   EXPECT_NEAR(scroll.NormalizedPosition().y, 0, 0.01f);
+}
+
+TEST_F(UiTest, ADragSteersWhereverItBeginsButOnAWindow) {
+  Joystick& joystick = Box(canvas, {0, 0}, {720, 1280}).AddComponent<Joystick>();
+  Button& button = Box(canvas, {100, 100}, {200, 200}).AddComponent<Button>();
+  Button& shade = Box(canvas, {0, 640}, {720, 640}).AddComponent<Button>();
+  shade.keepsDrags = true;
+  int clicks = 0;
+  (void)button.OnClick().Subscribe([&] { ++clicks; });
+  const auto drag = [&](const char* action) {
+    PlayInputFile(action);
+    for (int i = 0; i < 8; ++i) app.Step(0.02f);
+    const Vector2 direction = joystick.Direction();
+    for (int i = 0; i < 10; ++i) app.Step(0.02f);
+    return direction;
+  };
+  EXPECT_GT(drag("0 drag 200 200 320 200 0.2").x, 0.5f);
+  EXPECT_EQ(clicks, 0);
+  EXPECT_EQ(drag("0 drag 200 800 320 800 0.2"), Vector2());
+  EXPECT_EQ(drag("0 drag 200 200 208 200 0.2"), Vector2()) << "a trembling tap";
+  EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(UiTest, CanvasesKeepClearOfWhatTheDeviceCovers) {
+  ScreenInsets({40, 20, 0, 100});
+  SceneObject& whole = NewElement("Whole", &canvas);
+  RectOf(whole).Stretch();
+  SceneObject& shade = NewElement("Shade", &canvas);
+  RectOf(shade).FillScreen();
+  FitCanvases();
+  EXPECT_EQ(RectOf(whole).WorldBounds().Min(), (Vector3{40, 20, 0}));
+  EXPECT_EQ(RectOf(whole).WorldBounds().Max(), (Vector3{720, 1180, 0}));
+  EXPECT_EQ(RectOf(shade).WorldBounds().Min(), (Vector3{0, 0, 0}));
+  EXPECT_EQ(RectOf(shade).WorldBounds().Max(), (Vector3{720, 1280, 0}));
 }
 
 TEST_F(UiTest, TogglesOfAGroupExcludeEachOther) {

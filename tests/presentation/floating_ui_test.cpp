@@ -16,6 +16,7 @@
 #include "presentation/floating_ui/floating_ui_systems.h"
 #include "presentation/floating_ui/floating_ui_values.h"
 #include "presentation/floating_ui/health_panels.h"
+#include "presentation/free_place.h"
 #include "presentation/presenters/object_ep.h"
 #include "runtime/contexts/attribute_systems.h"
 #include "runtime/contexts/contexts.h"
@@ -25,6 +26,7 @@
 #include "runtime/core/game_entity_linkable.h"
 #include "runtime/di/container_builder.h"
 #include "tests/runtime/core/fake_time.h"
+#include "ui/game/hud_part.h"
 
 namespace presentation {
 namespace {
@@ -140,7 +142,7 @@ struct FloatingUiTest : testing::Test {
                                              contexts.Game()};
   DestroyFloatingUiSystem destroy{contexts.Game(), contexts.FloatingUi()};
   UpdatePositionFloatingUiSystem position{contexts.FloatingUi(), cameraHolder};
-  DetectVisibleFloatingUiSystem detect{contexts.FloatingUi(), root};
+  DetectVisibleFloatingUiSystem detect{contexts.FloatingUi()};
   ecs::FloatingUiEventSystems events{contexts.FloatingUi()};
   ecs::AttributeEventSystems attributeEvents{contexts.Attribute()};
   ecs::GameCleanupSystems gameCleanup{contexts.Game()};
@@ -175,6 +177,36 @@ TEST_F(FloatingUiTest, APanelStaysAtItsObjectAndOnTheScreen) {
   panel.Hide();
   Run(0.5f);
   EXPECT_FALSE(panel.IsActive());
+}
+
+TEST_F(FloatingUiTest, PanelsKeepOffEachOtherAndTheHud) {
+  const auto source = PanelTemplate<Panel>();
+  std::vector<Panel*> panels;
+  // On top of each other, the last one partly under the HUD.
+  for (const Vector3 place :
+       {Vector3{0, 0, 0}, {0.2f, 0.1f, 0}, {0.1f, -0.1f, 0}, {-2.9f, 2.1f, 0}}) {
+    ecs::GameEntity& heap = AddHeap({source}, place);
+    Frame();
+    panels.push_back(Find<Panel>(heap));
+    panels.back()->takesRoom = true;
+  }
+  engine::SceneObject& goods = NewElement("Goods", root.Root().Owner().Parent());
+  RectOf(goods).Stretch(0, 500, 680, 0);
+  goods.AddComponent<ui::HudPart>();
+  for (Panel* panel : panels) panel->Show();
+  Run(1);
+  std::vector<engine::Rect> boxes = ui::CoveredByHud();
+  ASSERT_EQ(boxes.size(), 1u);
+  for (const Panel* panel : panels) {
+    const Vector3 place = panel->Transform().Position();
+    const engine::Rect box{place.x - 50, place.y - 20, 100, 40};
+    for (const engine::Rect& other : boxes) {
+      EXPECT_FALSE(Overlap(box, other)) << box.ToString() << other.ToString();
+    }
+    EXPECT_TRUE(panel->IsActive());
+    boxes.push_back(box);
+  }
+  EXPECT_EQ(panels[0]->Transform().Position(), Vector3(400, 300, 10)) << "the first stays";
 }
 
 TEST_F(FloatingUiTest, APanelGoesWithItsObject) {

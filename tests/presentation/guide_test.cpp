@@ -15,6 +15,7 @@
 #include "runtime/contexts/marker_systems.h"
 #include "runtime/contexts/mission_context.h"
 #include "runtime/di/container_builder.h"
+#include "ui/game/hud_part.h"
 #include "world/location/location_view.h"
 
 namespace presentation {
@@ -146,7 +147,7 @@ TEST_F(GuideTest, PlacesOnTheScreen) {
   } cases[] = {
       {{1, 0, 1}, {500, 400}, 0, true},
       {{-2.9f, 0, -1.9f}, {110, 110}, 0, true},
-      {{3, 0, 0}, {700, 300}, 90, false},
+      {{3.1f, 0, 0}, {596, 300}, 90, false},  // beside what is still seen
       {{12, 0, 0}, {700, 300}, 90, false},
       {{-12, 0, 4}, {100, 400}, -108.4349f, false},
       {{0, 0, 9}, {400, 500}, 180, false},
@@ -171,12 +172,13 @@ TEST_F(GuideTest, PlacesOnTheScreen) {
 TEST_F(GuideTest, MarkersKeepClearOfWhatCoversThem) {
   engine::SceneObject& goods = NewElement("Goods", area->Owner().Parent());
   RectOf(goods).Stretch(0, 300, 600, 0);
-  area->Owner().GetComponent<MarkerUiView>()->covered = RectOf(goods);
+  goods.AddComponent<ui::HudPart>();
   const auto place = [&](Vector3 target) { return service->CalculateScreenPosition(target); };
-  // Under it, and at the border beside it.
+  // Under it, and at the border.
   for (const Vector3 target : {Vector3{-2.5f, 0, 1}, {-9, 0, 1}}) {
     EXPECT_FALSE(place(target).IsOnScreen);
-    EXPECT_NEAR(place(target).Position.x, 200, 0.1f);
+    const engine::Vector2 at = place(target).Position;
+    EXPECT_TRUE(at.x > 240 || at.y < 260) << at.ToString();
   }
   EXPECT_TRUE(place({-2.5f, 0, -1}).IsOnScreen);
 }

@@ -18,6 +18,10 @@ TEST(Options, AreReadInBothForms) {
   EXPECT_EQ(options.screenshot, "a.png");
   EXPECT_EQ(options.dataFolder, "d");
   EXPECT_FALSE(Parse({}).headless);
+  const ScreenOption screen = *Parse({"--screen", "1280x720:10,20,0,30"}).screen;
+  EXPECT_EQ(screen.size, (engine::Vector2{1280, 720}));
+  EXPECT_EQ(screen.insets, (engine::Margins{10, 20, 0, 30}));
+  EXPECT_EQ(Parse({"--screen=540x1170"}).screen->size.y, 1170);
 }
 
 TEST(Options, SayInOneLineWhatIsWrong) {
@@ -29,6 +33,9 @@ TEST(Options, SayInOneLineWhatIsWrong) {
       {{"--seconds", "nan"}, "--seconds needs a number from 0, not \"nan\""},
       {{"--seconds", "5s"}, "--seconds needs a number from 0, not \"5s\""},
       {{"--headless=yes"}, "--headless takes no value"},
+      {{"--screen", "720"}, "--screen needs a size such as 720x1280, not \"720\""},
+      {{"--screen", "20x20:10,0,10,0"},
+       "--screen needs a size such as 720x1280, not \"20x20:10,0,10,0\""},
       {{"--input="}, "--input needs a value"},
       {{"--headless"}, "--headless needs --seconds: nobody could close the game"},
   };

@@ -73,6 +73,15 @@ struct Play {
   int64_t Money() {
     return Container().Resolve<economy::ICurrencyService>().PlayerGet(foundation::GlobalId(1));
   }
+  int64_t MoneyOnTheGround() {
+    int64_t money = 0;
+    for (const ecs::GameEntity& pile :
+         Contexts().Game().GetGroup(ecs::GameMatcher::CurrencyLoot()).GetEntities()) {
+      const auto& [id, amount] = pile.CurrencyLoot()->Value;
+      if (id == config::IdNamed("money")) money += amount;
+    }
+    return money;
+  }
 
   engine::LogCapture log;
   engine::Application app;
@@ -104,9 +113,11 @@ TEST_F(PlayTest, ThePlayerWalksAndFindsEverythingAgain) {
     player = play.Player().Uid()->Value;
     wallet = play.Contexts().Wallet().PlayerEntity()->Uid()->Value;
     district = play.Contexts().Location().CurrentEntity()->Uid()->Value;
-    money = play.Money();
-    EXPECT_GT(money, 0);
+    // He works on what lies beside him.
     play.Run(5.5f);
+    play.app.OnPaused().Raise();
+    money = play.Money() + play.MoneyOnTheGround();
+    EXPECT_GT(money, 0);
     EXPECT_EQ(play.log.Errors(), 0);
   }
   Play play(folder);
@@ -217,12 +228,7 @@ TEST_F(PlayTest, TheEntranceIsClearedByHandAndStaysClear) {
     EXPECT_GT(play.Money(), money + 8) << "what lay in them was picked up on the way";
     EXPECT_GT(
         play.Container().Resolve<economy::ICurrencyService>().PlayerGet(config::IdNamed("xp")), 0);
-    money = play.Money();
-    for (const ecs::GameEntity& pile :
-         play.Contexts().Game().GetGroup(ecs::GameMatcher::CurrencyLoot()).GetEntities()) {
-      const auto& [id, amount] = pile.CurrencyLoot()->Value;
-      if (id == config::IdNamed("money")) money += amount;
-    }
+    money = play.Money() + play.MoneyOnTheGround();
     EXPECT_EQ(play.log.Errors(), 0);
   }
   Play play(folder);

@@ -23,7 +23,8 @@ TEST(TouchFilterTest, OnlyChosenElementsAreTouched) {
   auto& filter = canvas.AddComponent<CustomGraphicRaycaster>();
   engine::SceneObject& below = engine::NewElement("Below", &canvas);
   engine::SceneObject& above = engine::NewElement("Above", &canvas);
-  for (engine::SceneObject* element : {&below, &above}) element->AddComponent<engine::Image>();
+  for (engine::SceneObject* element : {&below, &above})
+    element->AddComponent<engine::Image>().IsTouchable(true);
   const auto touched = [&] { return engine::ElementAt(app.ScreenSize() / 2); };
 
   EXPECT_EQ(touched(), &above.Transform());

@@ -12,6 +12,8 @@ class IUiController {
   virtual void Attach(engine::SceneObject& parent) = 0;
   virtual void Show() = 0;
   virtual void Hide() = 0;
+  // Draws its view over all others.
+  virtual void SetOrder() = 0;
 };
 
 template <class T>
@@ -28,7 +30,7 @@ class UiController : public IUiController, public di::IInjectable {
     View().Hide();
     OnHide();
   }
-  void SetOrder() { View().SetOrder(); }
+  void SetOrder() override { View().SetOrder(); }
 
  protected:
   T& View() const { return *_view; }

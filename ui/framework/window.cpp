@@ -16,5 +16,8 @@ void WindowBase::Show() {
 void WindowBase::Hide() {
   for (IUiController* controller : _controllers) controller->Hide();
 }
+void WindowBase::SetOrder() {
+  for (IUiController* controller : _controllers) controller->SetOrder();
+}
 
 }  // namespace ui

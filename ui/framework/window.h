@@ -16,6 +16,10 @@ class IWindow {
   virtual void Attach(engine::SceneObject& parent) = 0;
   virtual void Show() = 0;
   virtual void Hide() = 0;
+  // Part of the HUD: all others lie over it, as they were opened.
+  virtual bool IsBehind() const = 0;
+  // Draws it over all others.
+  virtual void SetOrder() = 0;
 };
 
 // For windows that want to know more when they are opened.
@@ -34,6 +38,8 @@ class WindowBase : public IWindow, public di::IInjectable {
   void Attach(engine::SceneObject& parent) override;
   void Show() override;
   void Hide() override;
+  bool IsBehind() const override { return false; }
+  void SetOrder() override;
 
  protected:
   // Calls AddController for each; they are attached, shown and hidden in that order.

@@ -107,6 +107,10 @@ class WindowsController : public TContract, public di::IDisposable {
     _openedWindows.push_back(&window);
     if (context) type.giveContext(window, context);
     window.Show();
+    // Also when it is one of the HUD and was only made now.
+    for (TWindow* opened : _openedWindows) {
+      if (!opened->IsBehind()) opened->SetOrder();
+    }
   }
 
   void CloseWindow(di::TypeKey type) override {

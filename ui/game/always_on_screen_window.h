@@ -8,6 +8,7 @@ namespace ui {
 class AlwaysOnScreenWindow final : public AGameWindow {
  public:
   std::string Name() const override { return "AlwaysOnScreen"; }
+  bool IsBehind() const override { return true; }
 
  protected:
   void AddControllers() override;

@@ -7,6 +7,7 @@ namespace ui {
 class HudWindow final : public AGameWindow {
  public:
   std::string Name() const override { return "Hud"; }
+  bool IsBehind() const override { return true; }
 
  protected:
   void AddControllers() override;

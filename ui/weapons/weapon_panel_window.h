@@ -85,6 +85,7 @@ class WeaponPanelUiController final : public UiController<WeaponPanelUiView>,
 class WeaponPanelWindow final : public AGameWindow, public IOpenContext<WeaponPanelWindowArgs> {
  public:
   std::string Name() const override { return "WeaponPanel"; }
+  bool IsBehind() const override { return true; }
   void Open(const WeaponPanelWindowArgs& context) override { _controller->SetArgs(context); }
 
  protected:

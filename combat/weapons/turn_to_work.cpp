@@ -1,0 +1,81 @@
+#include "combat/weapons/turn_to_work.h"
+
+#include "combat/weapons/weapon_service.h"
+#include "combat/weapons/weapon_strategy.h"
+#include "config/weapons_base.h"
+#include "economy/currency_service.h"
+#include "engine/transform.h"
+#include "runtime/contexts/attribute_context.h"
+#include "runtime/contexts/game_context.h"
+#include "runtime/contexts/weapon_context.h"
+#include "runtime/di/binding.h"
+#include "world/entity_operations.h"
+
+namespace combat {
+
+using ecs::GameEntity;
+using engine::Quaternion;
+
+void TurnToWorkSystem::UpdateInterval() {
+  GameEntity* player = _game.PlayerEntity();
+  if (!player || !player->HasTransform() || !player->HasVelocity()) return;
+  if (player->Velocity()->Value.SqrMagnitude() > 0.01f) {
+    _wasSteered = true;
+  } else if (_wasSteered && FindNearest(*player).IsEmpty()) {
+    LookAround(*player);
+  }
+}
+
+void TurnToWorkSystem::LookAround(GameEntity& player) {
+  engine::Transform& transform = *player.Transform()->Value;
+  const Quaternion facing = transform.Rotation();
+  TargetInfo nearest;
+  for (const float turn : {90.0f, -90.0f, 180.0f}) {
+    transform.Rotation(facing * Quaternion::Euler(0, turn, 0));
+    const TargetInfo found = FindNearest(player);
+    if (found.IsEmpty()) continue;
+    if (nearest.IsEmpty() ||
+        found.TargetMagnitudeFromAimCenter < nearest.TargetMagnitudeFromAimCenter) {
+      nearest = found;
+    }
+  }
+  transform.Rotation(facing);
+  const GameEntity* target = nearest.GetEntity();
+  if (!target) return;
+  const engine::Vector3 way = world::GetAimPosition(*target) - transform.Position();
+  player.ReplaceLookDirection(engine::Vector3{way.x, 0, way.z}.Normalized());
+}
+
+TargetInfo TurnToWorkSystem::FindNearest(GameEntity& player) {
+  TargetInfo nearest;
+  for (ecs::WeaponEntity& weapon : GetEntitiesWithOwner(_weapons, player.Uid()->Value)) {
+    if (!weapon.HasInfo() || weapon.IsDestroyed() || !CanBeUsed(player, weapon)) continue;
+    _targets.clear();
+    _weaponService.GetStrategy(weapon.Info()->Value->strategy)
+        .FindTargets(player, weapon, _targets);
+    for (const TargetInfo& target : _targets) {
+      if (!IsStrongEnough(weapon, target)) continue;
+      if (nearest.IsEmpty() ||
+          target.TargetMagnitudeFromAimCenter < nearest.TargetMagnitudeFromAimCenter) {
+        nearest = target;
+      }
+    }
+  }
+  return nearest;
+}
+
+bool TurnToWorkSystem::CanBeUsed(const GameEntity& player, const ecs::WeaponEntity& weapon) {
+  const config::CurrencyAmount& consumed = weapon.Info()->Value->consumedCurrency;
+  return consumed.IsEmpty() || _currencyService.Get(player, consumed.id) >= consumed.value;
+}
+
+// Others would only tell him again which tool they want.
+bool TurnToWorkSystem::IsStrongEnough(const ecs::WeaponEntity& weapon, const TargetInfo& target) {
+  const ecs::AttributeEntity* attributes = GetEntityWithUid(_attributes, target.Uid);
+  return !attributes || !attributes->HasWeaponLevel() ||
+         attributes->WeaponLevel()->Value <= weapon.Level()->Value;
+}
+
+BOUND_AS(TurnToWorkSystem, ecs::ISystem)
+
+}  // namespace combat
