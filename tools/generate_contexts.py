@@ -39,12 +39,13 @@ def read_lines(path):
 class Type:
     """A field's type: as stored, as passed, and whether a component must let go of it."""
 
-    def __init__(self, stored, plain=False, holds=False, is_object=False):
+    def __init__(self, stored, plain=False, holds=False, is_object=False, header=None):
         self.stored = stored
         self.plain = plain
         self.passed = stored if plain else f"const {stored}&"
         self.holds = holds
         self.is_object = is_object
+        self.header = header  # what its text needs to know of it
 
 
 class Types:
@@ -74,18 +75,17 @@ class Types:
         if held.startswith("enum "):
             self.declared[namespace].add(f"enum class {name} : {held[5:]};")
             self.named[name] = Type(full, plain=True)
+            self.name_headers.update([header] if header else [])
         elif held == "struct":
             self.declared[namespace].add(f"struct {name};")
-            self.named[name] = Type(full)
+            self.named[name] = Type(full, header=header)
         elif held in self.HELD:
             keyword = "struct" if held == "record" else "class"
             self.declared[namespace].add(f"{keyword} {name};")
             is_object = held in ("shared", "record")
-            self.named[name] = Type(self.HELD[held].format(full), holds=True, is_object=is_object)
+            self.named[name] = Type(self.HELD[held].format(full), holds=True, is_object=is_object, header=header)
         else:
             line.fail(f"'{held}' is no way to hold a value; see the head of this file")
-        if header:
-            self.name_headers.add(header)
 
     def find(self, line, text):
         if text in self.PLAIN:
@@ -96,11 +96,12 @@ class Types:
             return Type(f"foundation::ArrayRef<{self.find(line, text[:-2]).stored}>", holds=True)
         match = re.fullmatch(r"(list|set|map)<(.+)>", text)
         if match:
-            inner = ", ".join(self.find(line, part.strip()).stored for part in match[2].split(","))
+            parts = [self.find(line, part.strip()) for part in match[2].split(",")]
+            inner = ", ".join(part.stored for part in parts)
             if match[1] == "map":
                 return Type(f"foundation::OrderedMap<{inner}>", holds=True)
             collection = {"list": "std::vector", "set": "foundation::OrderedSet"}[match[1]]
-            return Type(f"std::shared_ptr<{collection}<{inner}>>", holds=True)
+            return Type(f"std::shared_ptr<{collection}<{inner}>>", holds=True, header=parts[0].header)
         if text not in self.named:
             line.fail(f"unknown type '{text}'; add it to runtime/contexts/values.txt")
         return self.named[text]
@@ -344,7 +345,7 @@ def component_source(component):
         values.append(match[1])
         return f"{{{len(values) - 1}}}"
 
-    pattern = re.sub(r"\{(\w+\(\))\}", number, pattern)
+    pattern = re.sub(r"\{(\w+\(\w*\))\}", number, pattern)
     text = f'"{pattern}"'
     if "{" in pattern:
         text = f"engine::Format({text}, {', '.join(f'TextOf({value})' for value in values)})"
@@ -473,7 +474,9 @@ class Writer:
             "  return Table().IndexOf(typeid(component));\n}\n"
         )
         includes = [self.own_header("components"), "runtime/contexts/component_table.h", "runtime/contexts/component_code.h"]
-        return self.text(includes + sorted(self.types.name_headers), body, is_header=False)
+        headers = {field.type.header for slot in self.context.slots for field in slot.component.fields}
+        includes += sorted(self.types.name_headers | headers - {None})
+        return self.text(includes, body, is_header=False)
 
     def entity_header(self):
         interfaces = [slot.component.interface for slot in self.context.slots if slot.component.interface]

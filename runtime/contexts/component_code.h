@@ -3,9 +3,12 @@
 
 #include "engine/text.h"
 #include "foundation/pool.h"
+#include "foundation/time_text.h"
 #include "runtime/contexts/component_values.h"
 
 namespace ecs {
+
+using foundation::ToHmsString;  // for texts
 
 template <class T>
 std::string TextOf(const T& value) {
@@ -27,8 +30,16 @@ std::string TextOf(const engine::Ref<T>& object) {
 }
 
 template <class T>
-std::string TextOf(const std::shared_ptr<T>& collection) {
-  return engine::ToText(collection ? collection->size() : 0);
+std::string TextOf(const std::shared_ptr<T>& shared) {
+  if constexpr (requires { shared->size(); }) {
+    return engine::ToText(shared ? shared->size() : 0);
+  } else if constexpr (requires { shared->name; }) {
+    return shared ? shared->name : "";
+  } else if constexpr (requires { shared->ToString(); }) {
+    return shared ? shared->ToString() : "";
+  } else {
+    return shared ? engine::TypeName(typeid(*shared)) : "";
+  }
 }
 
 std::string TextOf(const foundation::ArrayRef<config::CurrencyAmount>& amounts);

@@ -394,6 +394,8 @@ TEST_F(MissionsTest, CraftingIsDoneWhenTheOrderIsTaken) {
   EXPECT_FALSE(economy::IsRequired(crafts, Chair));
   EXPECT_FALSE(Current().HasRequiredCurrencies());
   EXPECT_EQ(Current().Timer()->Duration, 30);
+  EXPECT_EQ(Current().Timer()->ToString(), "Timer: 00:30");
+  EXPECT_EQ(Current().Mission()->ToString(), "Mission: CraftRecipeMission");
   EXPECT_FALSE(Current().IsComplete());
   order.Destroy();
   Frame();
