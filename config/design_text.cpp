@@ -110,4 +110,13 @@ Json detail::WriteAmounts(const Amounts& amounts) {
   return members;
 }
 
+Json detail::WriteText(const std::string& text) {
+  if (!text.starts_with('{')) return text;
+  try {
+    return Json::Parse(text);
+  } catch (const JsonException&) {
+    return text;  // "{0} crates to go"
+  }
+}
+
 }  // namespace config

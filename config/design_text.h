@@ -87,6 +87,8 @@ concept HasPackedText = requires(T& record) {
 void ReadId(const engine::Json& json, foundation::GlobalId& id);
 void ReadAmounts(const engine::Json& json, Amounts& amounts);
 engine::Json WriteAmounts(const Amounts& amounts);
+// The object that the text holds, or the text itself.
+engine::Json WriteText(const std::string& text);
 
 template <class T>
 inline constexpr bool IsRecord = std::is_class_v<T> && !std::same_as<T, foundation::GlobalId> &&
@@ -221,7 +223,7 @@ engine::Json WriteDesign(const T& value) {
   } else if constexpr (engine::NamedEnum<T>) {
     return ToText(value);
   } else if constexpr (std::same_as<T, std::string>) {
-    return value.starts_with('{') ? engine::Json::Parse(value) : engine::Json(value);
+    return detail::WriteText(value);
   } else if constexpr (engine::detail::IsA<T, std::shared_ptr>) {
     return value ? WriteDesign(*value) : engine::Json();
   } else if constexpr (engine::detail::ListLike<T>) {

@@ -2,11 +2,13 @@
 
 #include "config/limb_type.h"
 #include "content/character_model.h"
+#include "content/notification.h"
 #include "content/palette.h"
 #include "engine/mesh_builder.h"
 #include "engine/navigation.h"
 #include "engine/template.h"
 #include "presentation/characters/ai_ep.h"
+#include "presentation/characters/notification_world_ui_view.h"
 #include "presentation/characters/player_ep.h"
 #include "presentation/characters/special_action_state_machine.h"
 #include "presentation/floating_ui/currency_panels.h"
@@ -92,7 +94,6 @@ std::shared_ptr<engine::Mesh> ExclamationMark() {
 
 presentation::PlayerEp& BuildPlayer() {
   auto& player = NewObject("Player").AddComponent<presentation::PlayerEp>();
-  player.autoDestroy = false;  // starting over needs it again
   const Person person = BuildPerson(player, {});
   player.visual = person.body;
   player.stackableCurrency.values = std::make_shared<world::StackableCurrencyValues>();
@@ -113,6 +114,7 @@ presentation::TenantEp& BuildTenant() {
   auto& tenant = NewObject("Tenant").AddComponent<presentation::TenantEp>();
   BuildPerson(tenant, {.shirt = palette::Pink, .headwear = Headwear::None});
   tenant.stackableCurrency.enabled = false;
+  tenant.notificationWorldUiView = AddNotification(tenant.Owner(), {0, 2.3f, 0});
   return tenant;
 }
 

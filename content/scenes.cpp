@@ -9,10 +9,14 @@
 #include "content/decor/decor.h"
 #include "content/effects.h"
 #include "content/garbage/garbage.h"
+#include "content/hiring/hire_assistants.h"
+#include "content/houses/houses.h"
 #include "content/level/level_templates.h"
+#include "content/level/zones.h"
 #include "content/repairables/repairables.h"
 #include "content/tools/tools.h"
 #include "content/ui/ui_templates.h"
+#include "debug/experiment_behavior.h"
 #include "debug/root_debug_controller.h"
 #include "engine/level.h"
 #include "engine/scene.h"
@@ -82,6 +86,7 @@ void RegisterContent() {
   RegisterCurrencyModels();
   RegisterEffects();
   RegisterLevelTemplates();
+  RegisterZones();
   RegisterTools();
   RegisterGarbage();
   RegisterBuildings();
@@ -89,6 +94,13 @@ void RegisterContent() {
   RegisterDecor();
   RegisterBlockages();
   RegisterRepairables();
+  RegisterHouses();
+  RegisterHireAssistants();
+#ifndef NDEBUG
+  engine::RegisterTemplate("Experiment", []() -> debug::ExperimentBehavior& {
+    return engine::NewObject("Experiment").AddComponent<debug::ExperimentBehavior>();
+  });
+#endif
   RegisterScenes();
 }
 

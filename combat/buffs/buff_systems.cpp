@@ -73,6 +73,7 @@ void ApplyBuffSystem::Execute(const ecs::Entities<BuffEntity>& buffs) {
     // The new one takes over, with its whole time.
     if (info->isUnique) _buffService.Remove(ownerUid, buffId);
     buff.IsApplied(true);
+    buff.IsWaitVfx(true);
     if (!buff.IsLoaded() && info->durationS > 0) buff.AddDurationCountdown(info->durationS);
     ChangeOwner(buff, *info, _attributes, 1);
   }

@@ -6,6 +6,7 @@
 #include "content/buildings/site_models.h"
 #include "content/buildings/tool_stand_models.h"
 #include "content/effects.h"
+#include "content/new_present.h"
 #include "content/payment/pay_zone.h"
 #include "engine/assets.h"
 #include "engine/navigation.h"
@@ -28,7 +29,6 @@
 #include "presentation/upgrades/weapon_loot_ep.h"
 #include "presentation/upgrades/weapon_upgrade_ep.h"
 #include "presentation/upgrades/weapon_upgrade_panels.h"
-#include "runtime/core/entity_link.h"
 #include "ui/theme.h"
 
 namespace content {
@@ -99,15 +99,6 @@ std::shared_ptr<media::AudioData> Sound(const char* name) {
   return engine::Load<media::AudioData>(std::string("Content/Audio/") + name);
 }
 
-template <class TPresent>
-TPresent& NewPresent(const char* name) {
-  SceneObject& object = NewObject(name);
-  object.AddComponent<core::EntityLink>();
-  auto& present = object.AddComponent<TPresent>();
-  present.autoDestroy = false;  // starting over needs it again
-  return present;
-}
-
 void AddObstacle(SceneObject& object, Vector3 center, Vector3 size) {
   auto& obstacle = object.AddComponent<engine::NavMeshSource>();
   obstacle.isObstacle = true;
@@ -153,7 +144,6 @@ template <class TBuilding>
 presentation::CurrencyDropPlaceEp& SellAt(TBuilding& building, Vector3 place,
                                           Vector2 size = Large.payZone) {
   auto& zone = AddPayZone(building.Owner(), place, size);
-  zone.autoDestroy = false;
   building.ownedPresents.push_back(zone);
   return zone;
 }
@@ -161,7 +151,6 @@ presentation::CurrencyDropPlaceEp& SellAt(TBuilding& building, Vector3 place,
 // There is no stock before there are goods.
 void AddStockAt(presentation::ABuildingEp& building, Vector3 place, int columns, int rows) {
   presentation::StockEp& stock = AddStock(building.Owner(), place, columns, rows, 4);
-  stock.autoDestroy = false;
   building.ownedPresents.push_back(stock);
   auto& pallet = *stock.Owner().GetComponent<engine::MeshRenderer>();
   pallet.Enabled(false);
@@ -237,8 +226,8 @@ presentation::WeaponUpgradeEp& BuildUpgrade(const Upgrade& row) {
 }
 
 // Traders are there from the beginning, and have a price of their own for their service, once there
-// is something to trade. They turn their backs to the fence in the south; the roof must not hide the
-// price, nor the panel the player.
+// is something to trade. They turn their backs to the fence in the south; the roof must not hide
+// the price, nor the panel the player.
 presentation::ConverterEp& BuildTrader(const Plain& row) {
   auto& trader = NewPresent<presentation::ConverterEp>(row.name);
   trader.id = config::IdNamed(row.id);

@@ -3,6 +3,7 @@
 #include "config/design_text.h"
 #include "content/effects.h"
 #include "content/garbage/garbage_models.h"
+#include "content/new_present.h"
 #include "content/palette.h"
 #include "content/tools/hit_effects.h"
 #include "content/yard_props.h"
@@ -14,7 +15,6 @@
 #include "presentation/floating_ui/floating_ui_view.h"
 #include "presentation/garbage/garbage_ep.h"
 #include "presentation/weapons/equip_weapon_ep.h"
-#include "runtime/core/entity_link.h"
 #include "world/garbage/garbage_group.h"
 
 namespace content {
@@ -91,9 +91,7 @@ engine::NavMeshModifierVolume& AddObstacle(SceneObject& object, engine::Vector3 
 
 // Whoever comes near takes the right tool.
 presentation::EquipWeaponEp& AddEquipZone(SceneObject& garbage, float radius) {
-  SceneObject& object = NewObject("EquipZone", &garbage);
-  object.AddComponent<core::EntityLink>();
-  auto& zone = object.AddComponent<presentation::EquipWeaponEp>();
+  auto& zone = NewPresent<presentation::EquipWeaponEp>("EquipZone", &garbage);
   zone.interactable.values->ignoreInteractingOnAwake = false;
   zone.interactable.values->multipleInteracting = true;  // one may pay and trade beside it
   zone.interactable.values->sphereTrigger.triggerRadius = radius;
@@ -108,10 +106,39 @@ void BreakApart(SceneObject& garbage, presentation::HitReaction& reaction,
   engine::Destroy(garbage, 1.2f);
 }
 
+struct Body {
+  presentation::HitReaction& reaction;
+  engine::Transform& pile;  // vanishes in the end
+};
+
+// The blow squashes the body; what vanishes is inside.
+Body AddBody(SceneObject& garbage, const Kind& kind) {
+  SceneObject& body = NewObject("Body", &garbage);
+  SceneObject& pile = NewObject("Pile", &body);
+  pile.AddComponent<engine::MeshRenderer>(kind.mesh());
+  return {AddHitReaction(body, kind.chunks, kind.sound), pile.Transform()};
+}
+
+// In houses. Nobody has to walk around it.
+presentation::GarbageEp& BuildHouseGarbage(const Kind& kind) {
+  auto& garbage = NewPresent<presentation::GarbageEp>("House" + std::string(kind.name));
+  garbage.id = config::IdNamed(kind.garbage);
+  garbage.interactable.values->ignoreInteractingOnAwake = false;
+  garbage.interactable.values->multipleInteracting = true;
+  garbage.interactable.values->sphereTrigger.triggerRadius = kind.size.x / 2 + 1.7f;
+  const Body body = AddBody(garbage.Owner(), kind);
+  garbage.healthViewBehavior.onHealthNormalized.Bind([object = engine::Ref(garbage.Owner()),
+                                                      reaction = engine::Ref(body.reaction),
+                                                      pile = engine::Ref(body.pile)](float left) {
+    if (left <= 0) return BreakApart(*object, *reaction, *pile);
+    if (left < 1) reaction->React();
+  });
+  return garbage;
+}
+
 presentation::OutsideGarbageEp& BuildGarbage(const Kind& kind) {
-  SceneObject& object = NewObject(kind.name);
-  object.AddComponent<core::EntityLink>();
-  auto& garbage = object.AddComponent<presentation::OutsideGarbageEp>();
+  auto& garbage = NewPresent<presentation::OutsideGarbageEp>(kind.name);
+  SceneObject& object = garbage.Owner();
   garbage.id = config::IdNamed(kind.garbage);
   garbage.navMeshPlayerModifiersVolume.values = AddObstacle(object, kind.size, "Walkable");
   garbage.navMeshTrajectoryModifiersVolume.values = AddObstacle(object, kind.size, "Trajectory");
@@ -123,19 +150,14 @@ presentation::OutsideGarbageEp& BuildGarbage(const Kind& kind) {
         {engine::Template<presentation::FloatingUiView>(panel), 0, {0, kind.size.y + 0.5f, 0}});
   }
 
-  SceneObject& body = NewObject("Body", &object);
-  // The blow squashes the body; what vanishes in the end is inside.
-  SceneObject& pile = NewObject("Pile", &body);
-  pile.AddComponent<engine::MeshRenderer>(kind.mesh());
-  auto& reaction = AddHitReaction(body, kind.chunks, kind.sound);
+  const Body body = AddBody(object, kind);
   garbage.damageViewBehavior.onDamage.Bind(
-      [reaction = engine::Ref(reaction)](float) { reaction->React(); });
-  garbage.onHighlight.Bind([place = engine::Ref(body.Transform())] {
+      [reaction = engine::Ref(body.reaction)](float) { reaction->React(); });
+  garbage.onHighlight.Bind([place = engine::Ref(body.reaction.Transform())] {
     engine::PunchScale(*place, engine::Vector3::One() * 0.15f, 0.5f, 4);
   });
-  garbage.autoDestroy = false;
-  garbage.onDead.Bind([object = engine::Ref(object), reaction = engine::Ref(reaction),
-                       pile = engine::Ref(pile.Transform()), isBig = kind.size.x > 1] {
+  garbage.onDead.Bind([object = engine::Ref(object), reaction = engine::Ref(body.reaction),
+                       pile = engine::Ref(body.pile), isBig = kind.size.x > 1] {
     BreakApart(*object, *reaction, *pile);
     if (isBig) ShakeCamera();
   });
@@ -148,6 +170,9 @@ void RegisterGarbage() {
   for (const Kind& kind : Kinds()) {
     engine::RegisterTemplate(
         kind.name, [&kind]() -> presentation::OutsideGarbageEp& { return BuildGarbage(kind); });
+    engine::RegisterTemplate(
+        "House" + std::string(kind.name),
+        [&kind]() -> presentation::GarbageEp& { return BuildHouseGarbage(kind); });
   }
   engine::RegisterTemplate("GarbageGroup", []() -> world::GarbageGroup& {
     return NewObject("GarbageGroup").AddComponent<world::GarbageGroup>();

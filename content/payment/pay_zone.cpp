@@ -1,6 +1,8 @@
 #include "content/payment/pay_zone.h"
 
+#include "content/new_present.h"
 #include "content/palette.h"
+#include "content/world_canvas.h"
 #include "engine/mesh_builder.h"
 #include "engine/render.h"
 #include "engine/template.h"
@@ -9,18 +11,17 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/layout.h"
+#include "presentation/floating_ui/currency_panels.h"
 #include "presentation/payment/currency_drop_place_ep.h"
 #include "presentation/payment/remaining_price_views.h"
+#include "presentation/payment/requirements_bar.h"
 #include "presentation/payment/stock_ep.h"
 #include "presentation/payment/stock_stacking_view.h"
-#include "runtime/core/entity_link.h"
 #include "ui/currencies/price_ui_view.h"
 #include "ui/theme.h"
-#include "ui/widgets/world_canvas_monitor.h"
 
 namespace content {
 
-using engine::NewObject;
 using engine::SceneObject;
 using engine::Vector2;
 using engine::Vector3;
@@ -28,36 +29,12 @@ namespace theme = ui::theme;
 
 namespace {
 
-constexpr float UnitsPerMeter = 100;
 // Seen from above, who is so far off its lower edge still seems to stand on a plate.
 constexpr float FeetBelow = 0.3f;
 
-SceneObject& NewChild(const char* name, SceneObject& parent, Vector3 place) {
-  SceneObject& child = NewObject(name, &parent);
-  child.Transform().LocalPosition(place);
-  child.AddComponent<core::EntityLink>();
-  return child;
-}
-
-// Lies on the ground, to be read from the south.
-SceneObject& AddGroundCanvas(SceneObject& parent, Vector2 size) {
-  SceneObject& canvas = engine::NewElement("Ground", &parent);
-  auto& inspector = canvas.AddComponent<ui::WorldCanvasInspector>();
-  inspector.canvas = canvas.AddComponent<engine::Canvas>();
-  inspector.canvas->InWorld(true);
-  inspector.isBillboard = false;
-  engine::RectTransform& rect = engine::RectOf(canvas);
-  rect.Size(size * UnitsPerMeter);
-  constexpr float Scale = 1 / UnitsPerMeter;
-  rect.LocalScale({Scale, Scale, Scale});
-  rect.LocalPosition({0, 0.06f, 0});
-  rect.LocalRotation(engine::Quaternion::Euler(90, 0, 0));
-  return canvas;
-}
-
 engine::Image& AddPlot(SceneObject& canvas, Vector2 size, engine::Color color) {
   engine::Image& plot =
-      theme::AddBox(canvas, "Plot", size * UnitsPerMeter, theme::Ink.WithAlpha(0.45f), 26);
+      theme::AddBox(canvas, "Plot", size * CanvasUnitsPerMeter, theme::Ink.WithAlpha(0.45f), 26);
   plot.border = 9;
   plot.borderColor = color;
   return plot;
@@ -66,8 +43,9 @@ engine::Image& AddPlot(SceneObject& canvas, Vector2 size, engine::Color color) {
 }  // namespace
 
 presentation::CurrencyDropPlaceEp& AddPayZone(SceneObject& owner, Vector3 place, Vector2 size) {
-  SceneObject& object = NewChild("PayZone", owner, place);
-  auto& zone = object.AddComponent<presentation::CurrencyDropPlaceEp>();
+  auto& zone = NewPresent<presentation::CurrencyDropPlaceEp>("PayZone", &owner);
+  SceneObject& object = zone.Owner();
+  object.Transform().LocalPosition(place);
 
   SceneObject& open = AddGroundCanvas(object, size);
   AddPlot(open, size, palette::Yellow);
@@ -83,7 +61,7 @@ presentation::CurrencyDropPlaceEp& AddPayZone(SceneObject& owner, Vector3 place,
 
   SceneObject& locked = AddGroundCanvas(object, size);
   AddPlot(locked, size, theme::Grey.face);
-  zone.districtLevelText = theme::AddTitle(locked, "", size * UnitsPerMeter, 70);
+  zone.districtLevelText = theme::AddTitle(locked, "", size * CanvasUnitsPerMeter, 70);
   zone.districtLevelLockGo = locked;
 
   world::InteractableValues& values = *zone.interactable.values;
@@ -101,11 +79,25 @@ presentation::CurrencyDropPlaceEp& AddPayZone(SceneObject& owner, Vector3 place,
   return zone;
 }
 
+void AddRequirementsBar(presentation::CurrencyDropPlaceEp& zone) {
+  zone.remainingPrice.enabled = false;
+  auto& bar = NewPresent<presentation::RequirementsBarEp>("RequirementsBar", &zone.Owner());
+  world::InteractableValues& values = *bar.interactable.values;
+  values.multipleInteracting = true;
+  values.triggerType = world::ETriggerType::Box;
+  values.boxTrigger.bounds = zone.interactable.values->boxTrigger.bounds;
+  bar.floatingUi.values->floatings = {
+      presentation::FloatingPanel<presentation::RequirementsBarView>({0, 2.4f, 0})};
+  zone.ownedPresents.push_back(bar);
+}
+
 presentation::StockEp& AddStock(SceneObject& owner, Vector3 place, int columns, int rows,
                                 int layers) {
   constexpr float Width = 0.62f, Depth = 0.5f, Height = 0.22f, Top = 0.13f;
   const Vector2 size{static_cast<float>(columns) * Width, static_cast<float>(rows) * Depth};
-  SceneObject& object = NewChild("Stock", owner, place);
+  auto& stock = NewPresent<presentation::StockEp>("Stock", &owner);
+  SceneObject& object = stock.Owner();
+  object.Transform().LocalPosition(place);
   object.AddComponent<engine::MeshRenderer>(
       engine::SharedMesh(engine::Format("Pallet{0}x{1}", columns, rows), [&] {
         engine::MeshBuilder pallet("Pallet");
@@ -122,7 +114,6 @@ presentation::StockEp& AddStock(SceneObject& owner, Vector3 place, int columns, 
         return pallet.Build();
       }));
 
-  auto& stock = object.AddComponent<presentation::StockEp>();
   auto& view = object.AddComponent<presentation::StockStackingView>();
   for (int layer = 0; layer < layers; ++layer) {
     for (int row = 0; row < rows; ++row) {

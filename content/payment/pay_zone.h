@@ -17,6 +17,9 @@ namespace content {
 presentation::CurrencyDropPlaceEp& AddPayZone(engine::SceneObject& owner, engine::Vector3 place,
                                               engine::Vector2 size = {1.8f, 1.5f});
 
+// What is still to pay hangs over the zone while somebody stands there, and lies no longer on it.
+void AddRequirementsBar(presentation::CurrencyDropPlaceEp& zone);
+
 // A pallet with room for so many models along x, z and upwards. Whoever owns it sets the filter of
 // its view.
 presentation::StockEp& AddStock(engine::SceneObject& owner, engine::Vector3 place, int columns = 3,

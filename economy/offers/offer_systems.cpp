@@ -49,7 +49,7 @@ class CreateOfferCommandSystem final : public ecs::ForEachCommandUpdateSystem<Cr
       return engine::LogError(
           engine::Format("[CreateOfferCommandSystem] No offer with id: {0}", command.Id));
     }
-    if (!offer->enabled || GetEntityWithGuid(_context, offer->id) || IsAlreadyPurchased(*offer)) {
+    if (!offer->enabled || HasOffer(_context, offer->id) || IsAlreadyPurchased(*offer)) {
       return;
     }
     int64_t startTimeS = 0;
@@ -64,10 +64,11 @@ class CreateOfferCommandSystem final : public ecs::ForEachCommandUpdateSystem<Cr
 
   // Or another one of its category.
   bool IsAlreadyPurchased(const OfferVo& offer) const {
+    const std::vector<std::string> ids =
+        offer.categoryId.empty() ? std::vector{offer.id}
+                                 : _database.GetAllOfferIdWithCategory(offer.categoryId);
     return std::ranges::any_of(_state.PurchasedOffers(), [&](const auto& purchase) {
-      if (purchase.Id == offer.id) return true;
-      const std::shared_ptr<const OfferVo> bought = _database.GetById(purchase.Id);
-      return bought && !offer.categoryId.empty() && bought->categoryId == offer.categoryId;
+      return std::ranges::find(ids, purchase.Id) != ids.end();
     });
   }
 

@@ -33,6 +33,10 @@ OfferEntity& CreateOffer(ecs::OfferContext& context, std::shared_ptr<const Offer
   return entity;
 }
 
+bool HasOffer(ecs::OfferContext& context, const std::string& offerId) {
+  return GetEntityWithGuid(context, offerId) != nullptr;
+}
+
 OfferEntity* GetMostPriority(const OfferList& offers) {
   OfferEntity* best = nullptr;
   for (OfferEntity* offer : offers) {

@@ -25,6 +25,9 @@ ecs::OfferEntity& GetStaticEntity(ecs::OfferContext& context);
 ecs::OfferEntity& CreateOffer(ecs::OfferContext& context, std::shared_ptr<const OfferVo> offer,
                               int64_t startTimeS);
 
+// Also one that is about to be destroyed.
+bool HasOffer(ecs::OfferContext& context, const std::string& offerId);
+
 // The one with the highest priority, the later one of equals. Null when there is none.
 ecs::OfferEntity* GetMostPriority(const OfferList& offers);
 

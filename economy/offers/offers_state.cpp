@@ -30,6 +30,9 @@ bool OffersState::Add(const std::string& id, int64_t startTimeS) {
 bool OffersState::Remove(const std::string& id) {
   return RemoveRecord(_generalState.State().Offers, id);
 }
+void OffersState::ClearOffers() {
+  _generalState.State().Offers.clear();
+}
 
 const std::vector<persistence::PurchasedOfferStateVo>& OffersState::PurchasedOffers() const {
   return _generalState.State().PurchasedOffers;
@@ -39,6 +42,9 @@ bool OffersState::AddPurchase(const std::string& id, int64_t purchaseTimeS) {
 }
 bool OffersState::RemovePurchase(const std::string& id) {
   return RemoveRecord(_generalState.State().PurchasedOffers, id);
+}
+void OffersState::ClearPurchased() {
+  _generalState.State().PurchasedOffers.clear();
 }
 
 }  // namespace economy

@@ -23,11 +23,13 @@ class OffersState {
   // False when it is there already.
   bool Add(const std::string& id, int64_t startTimeS);
   bool Remove(const std::string& id);
+  void ClearOffers();
 
   const std::vector<persistence::PurchasedOfferStateVo>& PurchasedOffers() const;
   bool AddPurchase(const std::string& id, int64_t purchaseTimeS);
   // It can be offered again.
   bool RemovePurchase(const std::string& id);
+  void ClearPurchased();
 
  private:
   persistence::GeneralState& _generalState;

@@ -1,5 +1,5 @@
-// Records of characters and of what comes and goes around them. No file holds them yet: they begin
-// anew with every start.
+// Records of characters and of what comes and goes around them. But for the spots of hired workers
+// no file holds them yet: they begin anew with every start.
 #pragma once
 
 #include <cstdint>

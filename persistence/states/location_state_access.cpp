@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "persistence/dao/app_version_service.h"
+#include "persistence/states/character_state_access.h"
 #include "persistence/states/entity_access.h"
 #include "persistence/states/location_state_vo.h"
 #include "persistence/states/property_accesses.h"
@@ -264,6 +265,7 @@ struct LocationStateAccess::Accesses {
   CraftedStateAccess crafted;
   ConverterStateAccess converters;
   BuffStateAccess buffs;
+  HireAssistantAccess hireAssistants;
 
   // Which access serves which member of the record, in the order of loading and saving.
   void ForEach(auto& record, auto&& visit) {
@@ -285,6 +287,7 @@ struct LocationStateAccess::Accesses {
     visit(crafted, record.Crafted);
     visit(converters, record.Converters);
     visit(buffs, record.Buffs);
+    visit(hireAssistants, record.HireAssistants);
   }
 };
 
@@ -294,15 +297,26 @@ LocationStateAccess::LocationStateAccess(ecs::GameContext& game, ecs::WalletCont
                                          ecs::LocationContext& locations,
                                          ecs::AttributeContext& attributes, ecs::BuffContext& buffs,
                                          const IAppVersionService& appVersionService)
-    : _accesses(new Accesses{
-          appVersionService, PlayerStateAccess(game),
-          LocationWalletStateAccess(wallets, game, locations), BlockageStateAccess(game),
-          GeneratorStateAccess(game), ConstructionStateAccess(game), RepairableStateAccess(game),
-          FactoryStateAccess(game), CraftStateAccess(crafts), StationAccess(game),
-          DecorSlotStateAccess(game), ActionStateAccess(actions), WeaponUpgradeStateAccess(game),
-          MissionStateAccess(missions), OutsideGarbageStateAccess(game, attributes),
-          WeaponLootStateAccess(game), CraftedStateAccess(crafts), ConverterStateAccess(game),
-          BuffStateAccess(buffs)}) {}
+    : _accesses(new Accesses{appVersionService,
+                             PlayerStateAccess(game),
+                             LocationWalletStateAccess(wallets, game, locations),
+                             BlockageStateAccess(game),
+                             GeneratorStateAccess(game),
+                             ConstructionStateAccess(game),
+                             RepairableStateAccess(game),
+                             FactoryStateAccess(game),
+                             CraftStateAccess(crafts),
+                             StationAccess(game),
+                             DecorSlotStateAccess(game),
+                             ActionStateAccess(actions),
+                             WeaponUpgradeStateAccess(game),
+                             MissionStateAccess(missions),
+                             OutsideGarbageStateAccess(game, attributes),
+                             WeaponLootStateAccess(game),
+                             CraftedStateAccess(crafts),
+                             ConverterStateAccess(game),
+                             BuffStateAccess(buffs),
+                             HireAssistantAccess(game)}) {}
 LocationStateAccess::~LocationStateAccess() = default;
 
 void LocationStateAccess::Read(const LocationStateVo& record) {

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/math.h"
+#include "persistence/states/character_state.h"
 #include "persistence/states/general_state_vo.h"
 #include "persistence/states/wallet_state_vo.h"
 #include "persistence/states/world_object_state.h"
@@ -93,13 +94,14 @@ struct LocationStateVo {
   // As it was saved with this. Two files are never replaced at once; here what a tool, a design or
   // an offer has cost and the thing itself are kept together, or neither is.
   GeneralStateVo General;
+  std::vector<HireAssistantState> HireAssistants;
   template <class V>
   void Keys(V& v) {
     v(1, AppVersion), v(2, Player), v(3, Wallets), v(4, Blockages), v(5, Generators),
         v(6, Constructions), v(7, RepairsObjects), v(8, FactoriesObjects), v(9, Crafts),
         v(10, Stations), v(11, DecorSlots), v(12, Actions), v(13, WeaponUpgradeObjects),
         v(14, Mission), v(15, OutsideGarbage), v(16, WeaponLoot), v(17, Crafted), v(18, Converters),
-        v(19, Buffs), v(20, General);
+        v(19, Buffs), v(20, General), v(21, HireAssistants);
   }
 };
 

@@ -4,6 +4,7 @@
 #include "engine/time.h"
 #include "engine/timers.h"
 #include "engine/transform.h"
+#include "world/vfx_container_view.h"
 
 namespace presentation {
 
@@ -13,6 +14,9 @@ void CharacterEp::OnBeforeSubscribe(ecs::GameEntity& entity, engine::Subscriptio
   entity.IsCharacterPresent(true);
   if (animator) entity.AddAnimator(animator);
   if (limbs) entity.AddLimbs(limbs);
+  if (auto* container = Owner().GetComponent<world::VfxContainerView>()) {
+    entity.ReplaceVfxContainer(*container);
+  }
   // A saved character stays what it was.
   entity.TryAddCharacterType(CharacterType());
 }

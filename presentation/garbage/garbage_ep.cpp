@@ -1,5 +1,7 @@
 #include "presentation/garbage/garbage_ep.h"
 
+#include "presentation/interaction/interactable_cv.h"
+
 namespace presentation {
 
 void AGarbageEp::OnSubscribe(ecs::GameEntity& entity, engine::SubscriptionSet& unsubscribe) {
@@ -14,8 +16,15 @@ void AGarbageEp::OnComplete(ecs::GameEntity& entity) {
   engine::Destroy(*this);
 }
 
+GarbageEp::GarbageEp() {
+  interactable.values = std::make_shared<world::InteractableValues>();
+  ViewOf(*interactable.values);
+  equipWeapon.values = std::make_shared<world::EquipWeaponValues>();
+}
+
 void GarbageEp::OnBeforeSubscribe(ecs::GameEntity& entity, engine::SubscriptionSet& unsubscribe) {
   AGarbageEp::OnBeforeSubscribe(entity, unsubscribe);
+  entity.AddGlobalId(id);
   entity.IsGarbagePresent(true);
 }
 

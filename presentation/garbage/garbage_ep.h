@@ -15,6 +15,7 @@ namespace presentation {
 class AGarbageEp : public AObjectEp {
  public:
   core::ViewBehavior<HealthViewBehavior> healthViewBehavior{*this};
+  foundation::GlobalId id;  // its kind, in the design tables
 
  protected:
   void OnSubscribe(ecs::GameEntity& entity, engine::SubscriptionSet& unsubscribe) override;
@@ -30,6 +31,9 @@ class GarbageEp final : public AGarbageEp {
   core::CpInit<ecs::InteractableComponent> interactable{*this};
   core::CpInit<ecs::EquipWeaponComponent> equipWeapon{*this};
 
+  // With the default values, for the template to change.
+  GarbageEp();
+
  protected:
   void OnBeforeSubscribe(ecs::GameEntity& entity, engine::SubscriptionSet& unsubscribe) override;
 };
@@ -40,7 +44,6 @@ class OutsideGarbageEp final : public AGarbageEp, public world::IOutsideGarbageV
   core::CpInit<ecs::NavMeshPlayerModifierComponent> navMeshPlayerModifiersVolume{*this};
   core::CpInit<ecs::NavMeshTrajectoryModifierComponent> navMeshTrajectoryModifiersVolume{*this};
   core::ViewBehavior<DamageViewBehavior> damageViewBehavior{*this};
-  foundation::GlobalId id;
   engine::TemplateEvent<> onDead, onHighlight, onUnhighlight;
 
   foundation::GlobalId Id() const override { return id; }

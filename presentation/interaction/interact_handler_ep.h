@@ -1,6 +1,7 @@
 // Places that do something of their own when somebody comes or goes.
 #pragma once
 
+#include "engine/level.h"
 #include "presentation/interaction/interactable_cv.h"
 #include "presentation/presenters/object_ep.h"
 #include "world/camera/camera_zones.h"
@@ -8,7 +9,8 @@
 
 namespace presentation {
 
-class InteractHandlerEp final : public AObjectEp {
+// {"handler": "ShowHouseIssue"}
+class InteractHandlerEp final : public AObjectEp, public engine::LevelConfigurable {
  public:
   core::CpInit<ecs::InteractableComponent> interactable{*this};
   core::CpInit<ecs::InteractHandlerComponent> interactHandler{*this};
@@ -19,9 +21,16 @@ class InteractHandlerEp final : public AObjectEp {
     ViewOf(*interactable.values);
     interactHandler.values = std::make_shared<world::InteractHandlerValues>();
   }
+
+  void Configure(const engine::Json& options) override { ReadValue(options, *this); }
+  template <class V>
+  void Fields(V& v) {
+    v("handler", interactHandler.values->handlerType);
+  }
 };
 
-class LeaveHouseZoneEp final : public AObjectEp {
+// {"camera": "player"}
+class LeaveHouseZoneEp final : public AObjectEp, public engine::LevelConfigurable {
  public:
   core::CpInit<ecs::InteractableComponent> interactable{*this};
   core::CpInit<ecs::CameraIdComponent> cameraId{*this};
@@ -31,6 +40,12 @@ class LeaveHouseZoneEp final : public AObjectEp {
     interactable.values = std::make_shared<world::InteractableValues>();
     ViewOf(*interactable.values);
     cameraId.values = std::make_shared<world::CameraIdValues>();
+  }
+
+  void Configure(const engine::Json& options) override { ReadValue(options, *this); }
+  template <class V>
+  void Fields(V& v) {
+    v("camera", cameraId.values->cameraId);
   }
 
  protected:

@@ -1,12 +1,17 @@
 #include "combat/buffs/buff_service.h"
 #include "combat/buffs/buff_systems.h"
+#include "combat/buffs/buff_visuals.h"
 #include "config/buff_type.h"
+#include "config/buff_visual_data.h"
 #include "config/buffs_base.h"
+#include "media/effects/vfx_object.h"
 #include "persistence/dao/app_version_service.h"
 #include "persistence/states/location_state_access.h"
 #include "persistence/states/location_state_vo.h"
 #include "runtime/contexts/buff_systems.h"
 #include "tests/combat/combat_fixture.h"
+#include "world/vfx_container_view.h"
+#include "world/vfx_service.h"
 
 namespace combat {
 namespace {
@@ -106,6 +111,46 @@ TEST_F(BuffsTest, ASaveKeepsTheTimeThatIsLeft) {
   EXPECT_FLOAT_EQ(Of(EAttributeType::MoveSpeed), 4) << "whoever slows him down does it again";
   Frame(0.2f);
   EXPECT_FLOAT_EQ(Of(EAttributeType::Damage), 1);
+}
+
+TEST_F(BuffsTest, EffectsLastAsLongAsTheBuff) {
+  struct Visuals : config::IBuffsBase {
+    std::shared_ptr<const config::BuffVo> Get(foundation::GlobalId) const override { return {}; }
+    std::shared_ptr<const config::BuffVisualData> GetVisual(foundation::GlobalId) const override {
+      auto visual = std::make_shared<config::BuffVisualData>();
+      visual->vfxInfos = {{"glow"}, {"flash"}};
+      return visual;
+    }
+  } visuals;
+  struct Effects : world::IVfxService {
+    media::VfxObject* CreateVfx(std::string_view name) override {
+      auto& effect = engine::NewObject(std::string(name)).AddComponent<media::VfxObject>();
+      effect.killByTime = name == "flash";
+      effect.stop.Bind([this, name = std::string(name)] { stopped += name; });
+      effect.SetDespawn([](media::VfxObject&) {});
+      effect.OnSpawned();
+      effect.Play();
+      return &effect;
+    }
+    std::string stopped;
+  } effects;
+  CreateVfxBuffSystem create{buffs, game, visuals, effects};
+  RemoveVfxBuffSystem end{buffs};
+  hero.IsPlayer(true);
+  auto& place = engine::NewObject("Hero").AddComponent<world::VfxContainerView>();
+  place.root = place.Transform();
+  hero.AddVfxContainer(place);
+
+  service.Create(heroUid, HEAVY);
+  Frame();
+  create.Update();
+  EXPECT_EQ(place.Owner().ChildCount(), 2);
+  ClearVfx(buffs);
+  EXPECT_EQ(effects.stopped, "glow") << "the other one ends by itself";
+  create.Update();
+  service.Remove(heroUid, HEAVY);
+  end.Update();
+  EXPECT_EQ(effects.stopped, "glowglow");
 }
 
 TEST_F(BuffsTest, OneWithoutOwnerDoesNotStopTheNext) {

@@ -235,6 +235,7 @@ TEST(Tables, ValuesWithWhichNothingWorksAreFound) {
 TEST(Tables, ReadableAndRemoteFormAreTheSameData) {
   config::Tables tables, copies;
   tables.Initialize();
+  tables.missions.Data.dict.At("Yard").missions[0].captionTemplate = "{0} crates to go";
   for (size_t i = 0; i < tables.All().size(); ++i) {
     const auto& table = dynamic_cast<config::RemoteBase&>(*tables.All()[i]);
     auto& copy = dynamic_cast<config::RemoteBase&>(*copies.All()[i]);

@@ -14,6 +14,7 @@
 #include "content/characters.h"
 #include "content/currency_models.h"
 #include "content/effects.h"
+#include "content/level/zones.h"
 #include "content/payment/pay_zone.h"
 #include "content/tools/tools.h"
 #include "content/ui/ui_templates.h"
@@ -32,6 +33,7 @@
 #include "media/behaviours/animator_extensions.h"
 #include "media/effects/vfx_object.h"
 #include "presentation/characters/player_ep.h"
+#include "presentation/interaction/interact_handler_ep.h"
 #include "presentation/payment/currency_drop_place_ep.h"
 #include "presentation/weapons/weapon_model_view.h"
 #include "runtime/contexts/contexts.h"
@@ -202,6 +204,20 @@ TEST_F(GameTemplatesTest, HandlingSomethingTakesTheWholeBody) {
   animator.SetBool(media::AnimatorParams::Interact, false);
   app.Step(0.02f);
   EXPECT_EQ(animator.LayerWeight(2), 1);
+}
+
+TEST_F(GameTemplatesTest, LeaveHouseZonesNameTheirHandlerAndCamera) {
+  RegisterZones();
+  auto& zone =
+      engine::Instantiate(engine::Template<presentation::LeaveHouseZoneEp>("LeaveHouseZone"));
+  zone.Configure(engine::Json::Parse(R"({"camera": "player"})"));
+  ecs::Contexts contexts;
+  ecs::GameEntity& entity = contexts.Game().CreateEntity();
+  entity.AddUid(core::Uid(1));
+  core::Initialize(zone, entity, contexts.Game());
+  EXPECT_EQ(entity.InteractHandler()->Value->handlerType, world::EInteractHandler::LeaveHouseZone);
+  EXPECT_EQ(entity.CameraId()->Value->cameraId, "player");
+  zone.Unlink();
 }
 
 TEST_F(GameTemplatesTest, ThePlayerWalksWithoutAllocating) {

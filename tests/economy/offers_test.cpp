@@ -201,8 +201,13 @@ TEST_F(OffersTest, OfACategoryTheMostImportantIsActive) {
   Frame();
   EXPECT_TRUE(offers.GetEntities().empty());
   EXPECT_FALSE(Offer("large")) << "one of them was bought";
-  state.RemovePurchase("same");
+  EXPECT_TRUE(database.TryGetOfferWithProductId("pack1"));
+  EXPECT_FALSE(database.TryGetOfferWithProductId("pack2"));
+  state.ClearPurchased();
   EXPECT_TRUE(Offer("large"));
+  EXPECT_FALSE(state.Offers().empty());
+  state.ClearOffers();
+  EXPECT_TRUE(state.Offers().empty());
 }
 
 }  // namespace

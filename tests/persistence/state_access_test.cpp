@@ -139,6 +139,11 @@ void Fill(World& world) {
 
   world.Object(14, 114).IsWeaponLootPresent(true);
 
+  ecs::GameEntity& spot = world.Object(16, 0);
+  spot.IsHireAssistantPresent(true);
+  spot.AddUGuid({1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11});
+  spot.IsComplete(true);
+
   // One whose time is running, and one that whoever gave it gives again.
   for (const uint32_t uid : {17, 18}) {
     ecs::BuffEntity& buff = world.buffs.CreateEntity();
@@ -215,6 +220,7 @@ TEST_F(StateAccessTest, AWorldComesBackFromItsRecords) {
   EXPECT_EQ(location.Converters.at(0).Countdown, 4.5f);
   ASSERT_EQ(location.Buffs.size(), 1u);
   EXPECT_EQ(location.Buffs[0].DurationCountdown, 6.5f);
+  EXPECT_EQ(location.HireAssistants.at(0).Uid, Uid(16));
   EXPECT_EQ(location.Crafted.GlobalIdSet, (std::vector<GlobalId>{301, 300}));
   EXPECT_EQ(location.Mission.Index, 5);
   ASSERT_EQ(location.Wallets.size(), 1u);

@@ -65,7 +65,7 @@ struct InteractHandlersTest : StandingTest {
   Cameras cameras;
   RetrieveHouseMaterialsInteractHandler materials{game, currencyService};
   ShowHouseIssueInteractHandler issues{game, cameras};
-  CameraZoneInteractHandler cameraZones{cameras};
+  CameraZoneInteractHandler cameraZones{game, cameras};
   InteractHandlerSystem initializeHandlers{game, {&materials, &issues, &cameraZones}};
   DropItemOnInteractingProcessor dropItems{drops};
   ProcessInteractingSystem dropProcess{game, {&dropItems}};

@@ -11,6 +11,7 @@
 #include "world/ai/ai_systems.h"
 #include "world/ai/task_utils.h"
 #include "world/ai/way_points_graph.h"
+#include "world/characters/tenants.h"
 #include "world/entity_factory.h"
 #include "world/hiring/hire_assistants.h"
 #include "world/queues/queues.h"
@@ -47,9 +48,10 @@ TEST(WayPointsGraphTest, LeadsAlongTheWayUnlessItIsADetour) {
 
 constexpr auto Work = ETaskType(1), Rest = ETaskType(2);
 
-struct Present final : core::EntityPresent, IHireAssistantView {
+struct SpotPresent final : core::EntityPresent, IHireAssistantView {
   std::string characterId = "gardener";
   const std::string& CharacterId() const override { return characterId; }
+  core::EntityPresent& Present() override { return *this; }
 };
 
 struct PeopleTest : StandingTest {
@@ -57,8 +59,8 @@ struct PeopleTest : StandingTest {
     more.Add(createAi).Add(executeTasks).Add(countdown).Add(pathCountdown);
     more.Add(triggerSequences).Add(updateSequences).Add(destroyAi).Add(aiCleanup);
   }
-  static Present& Show(GameEntity& entity) {
-    auto& present = engine::NewObject("Person").AddComponent<Present>();
+  static SpotPresent& Show(GameEntity& entity) {
+    auto& present = engine::NewObject("Person").AddComponent<SpotPresent>();
     entity.AddLinkable(present);
     return present;
   }
@@ -252,6 +254,18 @@ TEST_F(PeopleTest, WhoeverLeavesTheQueueTheOthersMoveUp) {
   EXPECT_EQ(placeOf(2), 0);
   Frame();
   EXPECT_TRUE(buffer.GetCommands<core::UpdateSequenceCmd>().empty());
+}
+
+TEST_F(PeopleTest, TenantsGetTheirStagesWithTheirLook) {
+  TenantStagesFactory stages;
+  ConfigureTenantSystem configure(game, stages);
+  GameEntity &tenant = CreateTenant(game, {}, {}), &player = NewCharacter({});
+  tenant.AddStageIndex(3);
+  Show(tenant);
+  Show(player);
+  configure.Update();
+  EXPECT_EQ(tenant.StagesProcessor()->Value->CurrentStageIndex(), 3);
+  EXPECT_FALSE(player.HasStagesProcessor());
 }
 
 TEST_F(PeopleTest, WhoIsPaidForComesToWork) {

@@ -12,7 +12,7 @@ struct DecorWindowContext {
   foundation::GlobalId DecorSlotId;
 };
 
-class DecorWindow final : public APopUpGameWindow, public IOpenContext<DecorWindowContext> {
+class DecorWindow final : public AGameWindow, public IOpenContext<DecorWindowContext> {
  public:
   std::string Name() const override { return "Decor"; }
   void Open(const DecorWindowContext& context) override;

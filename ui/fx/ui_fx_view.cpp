@@ -72,7 +72,7 @@ void UiFxView::Fly(int index, const std::shared_ptr<engine::Sprite>& icon, Vecto
   const float radius = initialPositionRadius * Transform().WorldScale().x;
   const Vector3 start = AnimationUtils::GetInitialGoldenRatioPosition(fromPosition, index, radius);
 
-  const float appears = animationInstanceInterval * static_cast<float>(index);
+  const float appears = 2 * animationInstanceInterval * static_cast<float>(index);
   const float leaves = appears + delayMove + item.animator->GetClipDuration(item.triggerShow);
   const float arrives = leaves + durationMove;
   engine::Tween flight = MoveInArc(*item.Body, toPosition, durationMove);

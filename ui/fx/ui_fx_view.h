@@ -36,7 +36,7 @@ class UiFxItemPool final : public UiPooledCollection<UiFxItemView> {
 class UiFxView : public UiView {
  public:
   engine::Ref<UiFxItemPool> fxItemPool;
-  float animationInstanceInterval = 0.09f;  // seconds from one icon to the next
+  float animationInstanceInterval = 0.07f;  // half the seconds from one icon to the next
   float delayMove = 0.1f;                   // between an icon's appearance and its flight
   float durationMove = 0.5f;
   float initialPositionRadius = 20;  // in units of the canvas

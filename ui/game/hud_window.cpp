@@ -19,8 +19,8 @@ void HudWindow::AddControllers() {
   AddController<BlinkUiController>();
   AddController<CurrenciesController>();
   AddController<SettingsButtonUiViewController>();
-  AddController<LevelMarkerUiController>();
   AddController<MissionViewController>();
+  AddController<LevelMarkerUiController>();
   AddController<JoystickTutorialController>();
 }
 

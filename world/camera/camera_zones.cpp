@@ -23,6 +23,11 @@ void CameraZoneInteractHandler::OnBegin(ecs::GameEntity& zone, const core::Uid&)
   _cameraService.SetPlayerCamera(zone.CameraId()->Value->cameraId);
 }
 void CameraZoneInteractHandler::OnEnd(ecs::GameEntity&) {
+  // One may step from zone to zone.
+  for (const ecs::GameEntity& zone : _occupied.GetEntities()) {
+    if (zone.InteractHandler()->Value->handlerType != Type()) continue;
+    return _cameraService.SetPlayerCamera(zone.CameraId()->Value->cameraId);
+  }
   _cameraService.ResetPlayerCamera();
 }
 

@@ -38,8 +38,10 @@ class InitializeCameraZoneSystem final : public ecs::IInitializeSystem {
 
 class CameraZoneInteractHandler final : public IInteractHandler {
  public:
-  explicit CameraZoneInteractHandler(ICameraService& cameraService)
-      : _cameraService(cameraService) {}
+  CameraZoneInteractHandler(ecs::GameContext& game, ICameraService& cameraService)
+      : _occupied(game.GetGroup(ecs::GameMatcher::AllOf(ecs::GameMatcher::InteractHandler(),
+                                                        ecs::GameMatcher::BeginInteract()))),
+        _cameraService(cameraService) {}
 
   EInteractHandler Type() const override { return EInteractHandler::CameraZone; }
   void Initialize(ecs::GameEntity& zone) override;
@@ -48,6 +50,7 @@ class CameraZoneInteractHandler final : public IInteractHandler {
   void OnBegin(ecs::GameEntity& zone, const core::Uid&);
   void OnEnd(ecs::GameEntity& zone);
 
+  ecs::Group<ecs::GameEntity>& _occupied;
   ICameraService& _cameraService;
   engine::SubscriptionSet _subscriptions;
 };

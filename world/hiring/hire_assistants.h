@@ -1,6 +1,8 @@
 // Spots where the player hires a worker.
 //
 //   Price -> Complete, with a worker that belongs to the spot
+//
+// Saves keep the spot, which has its worker come again.
 #pragma once
 
 #include <string>
@@ -13,13 +15,31 @@ namespace config {
 class IHireAssistantsBase;
 }
 
+namespace core {
+class EntityPresent;
+}
+
 namespace world {
+
+class ILocationViewHolder;
 
 class IHireAssistantView {
  public:
   virtual ~IHireAssistantView() = default;
   // In the design table.
   virtual const std::string& CharacterId() const = 0;
+  virtual core::EntityPresent& Present() = 0;
+};
+
+class HiringAssistantsInitializeSystem final : public ecs::IInitializeSystem {
+ public:
+  HiringAssistantsInitializeSystem(ecs::GameContext& game, ILocationViewHolder& locationViewHolder)
+      : _game(game), _locationViewHolder(locationViewHolder) {}
+  void Initialize() override;
+
+ private:
+  ecs::GameContext& _game;
+  ILocationViewHolder& _locationViewHolder;
 };
 
 class ConfigureHireAssistantSystem final : public ecs::ReactiveSystem<ecs::GameEntity> {

@@ -29,8 +29,10 @@ class LocationView final : public engine::Component, public engine::LevelConfigu
     v("player", player);
     v("intro", introPlayable);
   }
-  // Nobody can walk before.
   void OnStarted() override {
+    // What the level holds outlives its entities: starting over needs it again.
+    for (core::EntityPresent* present : All<core::EntityPresent>()) present->autoDestroy = false;
+    // Nobody can walk before.
     playerNavMeshSurface->RequestUpdate();
     trajectoryNavigation->RequestUpdate();
   }

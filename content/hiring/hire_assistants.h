@@ -1,0 +1,8 @@
+#pragma once
+
+namespace content {
+
+// "HireAssistant"
+void RegisterHireAssistants();
+
+}  // namespace content
