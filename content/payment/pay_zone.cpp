@@ -54,7 +54,7 @@ presentation::CurrencyDropPlaceEp& AddPayZone(SceneObject& owner, Vector3 place,
   auto& price = lines.AddComponent<presentation::RemainingPriceView>();
   price.root = lines;
   constexpr float Rim = 36;
-  price.room = size * UnitsPerMeter - Vector2{Rim, Rim};
+  price.room = size * CanvasUnitsPerMeter - Vector2{Rim, Rim};
   price.largestScale = 1.45f;
   price.pricePrefab = engine::Template<ui::PriceUiView>("RemainingPrice");
   zone.remainingPrice.values = price;
