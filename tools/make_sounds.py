@@ -267,6 +267,11 @@ def effects():
     notes("PlayerLevelUp", 2.3, (0, "C5", 0.7), (BEAT, "C5", 0.5), (2 * BEAT, "F5", 0.8),
           (4 * BEAT, "Bb4 D5 F5", 0.55), (6 * BEAT, "C5 E5 G5", 0.55),
           (9 * BEAT, "F4 A4 C5 F5 A5", 0.6), (11 * BEAT, "C6", 0.25), (12 * BEAT, "F6", 0.2))
+    notes("StoryComplete", 4.6, (0, "F4 A4", 0.7), (BEAT, "F4 A4", 0.5), (2 * BEAT, "A4 C5", 0.7),
+          (4 * BEAT, "C5 F5", 0.8), (7 * BEAT, "Bb4 D5 F5", 0.6), (9 * BEAT, "D5 G5 Bb5", 0.6),
+          (12 * BEAT, "C5 E5 G5", 0.6), (14 * BEAT, "E5 G5 C6", 0.6),
+          (17 * BEAT, "F3 C4 F4 A4 C5 F5 A5", 0.65), (19 * BEAT, "C6", 0.3), (20 * BEAT, "F6", 0.3),
+          (21 * BEAT, "A6", 0.22), (22 * BEAT, "C7", 0.16))
 
 
 def mixed(name, seconds, peak, *parts):

@@ -7,13 +7,13 @@
 #include "content/constructions/construction_parts.h"
 #include "content/level/house_parts.h"
 #include "content/level/street_props.h"
+#include "content/level/work_site.h"
 #include "content/palette.h"
 #include "content/payment/pay_zone.h"
 #include "engine/mesh_builder.h"
 #include "engine/navigation.h"
 #include "engine/template.h"
 #include "engine/transform.h"
-#include "engine/tween.h"
 #include "presentation/camera/camera_glance.h"
 #include "presentation/constructions/construction_ep.h"
 #include "presentation/payment/currency_drop_place_ep.h"
@@ -306,29 +306,6 @@ void RoomWallsBuilder::Configure(const engine::Json& options) {
   }
 }
 
-// Its boards come off when the walls of its room are done.
-class BoardedWindow final : public engine::Component, public engine::LevelConfigurable {
- public:
-  void Configure(const engine::Json& options) override;
-  template <class V>
-  void Fields(V& v) {
-    v("room", _room);
-  }
-
- private:
-  engine::Ref<presentation::ConstructionEp> _room;
-};
-
-void BoardedWindow::Configure(const engine::Json& options) {
-  ReadValue(options, *this);
-  if (!_room) return;
-  _room->onFinished.Bind([boards = engine::Ref(Owner().Child(0))] {
-    engine::ScaleTo(boards->Transform(), {}, 0.3f).TiedTo(boards).OnComplete([boards] {
-      boards->SetActive(false);
-    });
-  });
-}
-
 template <class TBuilder>
 void RegisterConstruction(const char* name) {
   engine::RegisterTemplate(name, [name]() -> presentation::ConstructionEp& {
@@ -347,8 +324,9 @@ void RegisterConstructions() {
   engine::RegisterTemplate("BoardedWindow", []() -> SceneObject& {
     SceneObject& window = NewObject("BoardedWindow");
     window.AddComponent<engine::MeshRenderer>(Window());
-    NewObject("Boards", &window).AddComponent<engine::MeshRenderer>(WindowBoards());
-    window.AddComponent<BoardedWindow>();
+    SceneObject& boards = NewObject("Boards", &window);
+    boards.AddComponent<engine::MeshRenderer>(WindowBoards());
+    window.AddComponent<WorkSite>().things = boards;
     return window;
   });
 }

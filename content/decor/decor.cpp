@@ -2,13 +2,16 @@
 
 #include "content/decor/furniture_models.h"
 #include "content/standing_ring.h"
+#include "content/world_canvas.h"
 #include "engine/render.h"
 #include "engine/template.h"
 #include "engine/transform.h"
 #include "media/animator/kelm_animator.h"
+#include "presentation/camera/camera_glance.h"
 #include "presentation/decor/decor_panels.h"
 #include "presentation/decor/decor_slot_ep.h"
 #include "runtime/core/entity_link.h"
+#include "ui/theme.h"
 
 namespace content {
 namespace {
@@ -45,8 +48,9 @@ presentation::DecorSlotEp& BuildSlot() {
       presentation::FloatingPanel<presentation::OpenDecorChooseFloatingUiView>({0, 2.1f, 0}),
       presentation::FloatingPanel<presentation::DecorTimerFloatingUi>({0, 2.1f, 0})};
   slot.interactable.values->sphereTrigger.triggerRadius = Radius;
-  presentation::ViewOf(*slot.interactable.values).interactingPlaceGo =
-      AddStandingRing(object, Shown);
+  SceneObject& ring = AddStandingRing(object, Shown);
+  presentation::ViewOf(*slot.interactable.values).interactingPlaceGo = ring;
+  slot.kindIcon = ui::theme::AddIcon(AddGroundCanvas(ring, {1, 1}), "", 90);
 
   SceneObject& box = NewObject("Box", &object);
   box.AddComponent<engine::MeshRenderer>(FurnitureBox());
@@ -57,6 +61,11 @@ presentation::DecorSlotEp& BuildSlot() {
   SceneObject& target = NewObject("Look", &object);
   target.Transform().LocalPosition({0, 0, -1.5f});
   slot.cameraTarget.values->target = target.Transform();
+
+  auto& glance = object.AddComponent<presentation::CameraGlance>();
+  slot.onCompleted.Bind([&slot, &glance] {
+    if (slot.IsConfigured()) glance.Look();
+  });
   return slot;
 }
 

@@ -3,11 +3,14 @@
 #include "content/effects.h"
 #include "content/level/ground.h"
 #include "content/level/house_parts.h"
+#include "content/level/house_tour.h"
 #include "content/level/street_props.h"
+#include "content/level/work_site.h"
 #include "content/yard_props.h"
 #include "engine/navigation.h"
 #include "engine/render.h"
 #include "engine/template.h"
+#include "presentation/camera/house_tour.h"
 #include "world/location/location_view.h"
 
 namespace content {
@@ -23,6 +26,8 @@ struct Prop {
   MeshHandle (*mesh)();
   // What one can't walk through, if anything.
   engine::Vector2 obstacle;
+  // Goes when the work is done for which it is there.
+  bool isForWork = false;
 };
 
 constexpr Prop Props[] = {
@@ -34,11 +39,11 @@ constexpr Prop Props[] = {
     {"Boulder", Boulder, {1, 0.8f}},
     {"Fence", FencePanel, {2, 0.15f}},
     {"BrokenFence", BrokenFence, {2, 0.15f}},
-    {"MovingBox", Crate, {0.8f, 0.8f}},
+    {"MovingBox", Crate, {0.8f, 0.8f}, true},
     {"Barrel", Barrel, {0.7f, 0.7f}},
-    {"PlankStack", PlankStack, {2, 0.9f}},
-    {"PaintCans", PaintCans, {0.6f, 0.6f}},
-    {"Sawhorse", Sawhorse, {1.3f, 0.5f}},
+    {"PlankStack", PlankStack, {2, 0.9f}, true},
+    {"PaintCans", PaintCans, {0.6f, 0.6f}, true},
+    {"Sawhorse", Sawhorse, {1.3f, 0.5f}, true},
     {"Bench", Bench, {1.5f, 0.5f}},
     {"Lamp", Lamp, {0.3f, 0.3f}},
     {"Street", Street, {}},
@@ -54,6 +59,7 @@ SceneObject& BuildProp(const Prop& prop) {
     obstacle.center = {0, 0.5f, 0};
     obstacle.size = {prop.obstacle.x, 1, prop.obstacle.y};
   }
+  if (prop.isForWork) object.AddComponent<WorkSite>().things = object;
   return object;
 }
 
@@ -88,6 +94,7 @@ void RegisterLevelTemplates() {
   RegisterConfigured<GroundBuilder>("Ground");
   RegisterConfigured<Walls>("Walls");
   RegisterTemplate("Location", BuildLocation);
+  RegisterTemplate("HouseTour", BuildHouseTour);
 }
 
 }  // namespace content

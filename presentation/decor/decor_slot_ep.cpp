@@ -29,6 +29,12 @@ void DecorSlotEp::Place(const std::string& visualId) {
   if (furniture) engine::Instantiate(furniture, {.parent = &Owner()});
 }
 
+void DecorSlotEp::ShowKind(const std::string& icon) {
+  if (!kindIcon) return;
+  kindIcon->Sprite(config::IconAssets::Get(icon));
+  kindIcon->Transform().Parent()->Rotation(engine::Quaternion::Euler(90, 0, 0));
+}
+
 void DecorSlotEp::OnBeforeSubscribe(ecs::GameEntity& entity, engine::SubscriptionSet& unsubscribe) {
   AObjectEp::OnBeforeSubscribe(entity, unsubscribe);
   entity.TryAddPrimaryGlobalId(decorSlotId);

@@ -2,6 +2,7 @@
 
 #include "engine/assets.h"
 #include "engine/level.h"
+#include "engine/ui/image.h"
 #include "presentation/floating_ui/floating_ui_values.h"
 #include "presentation/interaction/interactable_cv.h"
 #include "presentation/presenters/object_ep.h"
@@ -21,6 +22,7 @@ class DecorSlotEp final : public AObjectEp,
   // How the slot is shown while the player chooses.
   core::CpInit<ecs::CameraActionComponent> cameraTarget{*this};
   foundation::GlobalId decorSlotId;
+  engine::Ref<engine::Image> kindIcon;  // lies where one chooses
   // May have an animator with the clip "unpack".
   engine::Ref<engine::SceneObject> decorBox;
   engine::AssetRef<media::AudioData> completedSound;  // not at the start
@@ -32,6 +34,7 @@ class DecorSlotEp final : public AObjectEp,
   foundation::GlobalId DecorSlotId() const override { return decorSlotId; }
   core::EntityPresent& Present() override { return *this; }
   void Place(const std::string& visualId) override;
+  void ShowKind(const std::string& icon) override;
   void Configure(const engine::Json& options) override;
 
  protected:

@@ -13,6 +13,7 @@
 #include "services/analytic_events.h"
 #include "services/remote_logger.h"
 #include "services/session_recording_service.h"
+#include "world/location/story_end_view.h"
 #include "world/markers.h"
 
 namespace progression {
@@ -32,6 +33,10 @@ void DestroyAfterSecondsMissionSystem::OnCountdownElapsed(const ecs::DestroyAfte
   const int next = mission.Index()->Value + 1;
   if (!_missionsBase.HasMissionIndex(_location.Value()->locationName, next)) {
     mission.IsTutorialComplete(true);  // which else nobody would end
+    // After a later start it has none.
+    if (mission.HasMission()) {
+      for (auto* view : _location.Value()->All<world::IStoryEndView>()) view->Celebrate();
+    }
     return;
   }
   mission.IsCurrent(false);

@@ -293,6 +293,13 @@ class Playthrough {
       steps.push_back({_mission, start, _waited, choices, _lacked});
     }
     DoFreeActions();
+    // What opens now is for who goes on playing.
+    for (const auto& [id, action] : _actions) {
+      const bool isFurniture = action.type == EActionType::UnlockDecorSlot;
+      if (isFurniture && !_done.contains(id) && IsAvailable(action)) {
+        Furnish(_args[id]["DecorSlotId"]);
+      }
+    }
     for (const auto& [id, action] : _actions) {
       if (!_done.contains(id)) Problem("is never done: " + config::NameOfId(id));
     }

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <limits>
 
+#include "config/action_graph_base.h"
 #include "config/design_text.h"
 #include "config/missions_base.h"
 #include "runtime/contexts/action_context.h"
@@ -134,10 +135,13 @@ TEST(Story, IsPlayedToItsEndByTouchAlone) {
   EXPECT_GT(play.Seconds(), 25 * 60);
   EXPECT_LT(play.Seconds(), 33 * 60);
 
-  // The missions leave nothing out.
+  // The missions leave nothing out but what is for afterwards.
+  const auto& actions = play.Player().Get<config::IActionGraphBase>().GetActions("Yard");
   for (const ecs::ActionEntity& action :
        play.Player().Contexts().Action().GetGroup(ecs::ActionMatcher::Started()).GetEntities()) {
-    EXPECT_TRUE(action.IsComplete()) << config::NameOfId(action.PrimaryGlobalId()->Value);
+    const foundation::GlobalId id = action.PrimaryGlobalId()->Value;
+    const bool isForAfterwards = actions.At(id).stageId == config::IdNamed("afterwardsStage");
+    EXPECT_NE(action.IsComplete(), isForAfterwards) << config::NameOfId(id);
   }
 }
 

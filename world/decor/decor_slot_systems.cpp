@@ -49,7 +49,8 @@ void ReportDecor(const GameEntity& slot, ECraftAction action,
 void InitializeDecorSlotSystem::Initialize() {
   for (IDecorSlotView* view : _locationViewHolder.Value()->All<IDecorSlotView>()) {
     const foundation::GlobalId id = view->DecorSlotId();
-    if (!_decorSlotBase.TryGet(id)) {
+    const config::DecorSlotVo* place = _decorSlotBase.TryGet(id);
+    if (!place) {
       engine::LogError(
           engine::Format("[{0}] No decor slot with id: {1}", "InitializeDecorSlotSystem", id),
           &view->Present());
@@ -58,6 +59,8 @@ void InitializeDecorSlotSystem::Initialize() {
     GameEntity* saved = GetEntityWithPrimaryGlobalId(_game, id);
     GameEntity& slot = saved ? *saved : _game.CreateEntity();
     Restore(slot);
+    const auto choice = _blueprintBase.GetByBlueprintType(place->blueprintType);
+    if (!choice.empty()) view->ShowKind(_blueprintBase.Get(choice[0]).icon);
     core::Initialize(view->Present(), slot, _game);
   }
 }

@@ -28,6 +28,8 @@ class IDecorSlotView {
   virtual core::EntityPresent& Present() = 0;
   // Furniture is named by its look.
   virtual void Place(const std::string& visualId) = 0;
+  // What one can choose there, by an icon.
+  virtual void ShowKind(const std::string& icon) = 0;
 };
 
 // Tells the analytics what the player did with his order.
