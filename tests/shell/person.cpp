@@ -88,28 +88,32 @@ int64_t Person::HeldBy(const GameEntity& building, GlobalId goods) {
 }
 
 bool Person::CanTap(const engine::Button& button) {
-  if (!button.IsActive() || !button.IsInteractable()) return false;
-  const Vector3 middle = engine::RectOf(button).WorldBounds().center;
+  return button.IsActive() && button.IsInteractable() && CanTouch(button);
+}
+
+bool Person::CanTouch(const engine::Component& element) {
+  const Vector3 middle = engine::RectOf(element).WorldBounds().center;
   const engine::RectTransform* top = engine::ElementAt({middle.x, middle.y});
   for (const engine::SceneObject* at = top ? &top->Owner() : nullptr; at; at = at->Parent()) {
-    if (at == &button.Owner()) return true;
+    if (at == &element.Owner()) return true;
   }
   return false;
 }
 
-engine::Button* Person::FindButton(std::string_view caption) {
-  for (engine::Scene* scene : engine::LoadedScenes()) {
-    for (const engine::SceneObject* root : scene->Roots()) {
-      for (engine::Button* button : root->GetComponentsInChildren<engine::Button>()) {
-        // Advertisements are for others.
-        if (button->Owner().Name() == caption && CanTap(*button) &&
-            !button->Owner().GetComponent<ui::UiRewardedSmartButton>()) {
-          return button;
-        }
-      }
+std::vector<engine::Button*> Person::FindButtons(std::string_view caption) {
+  std::vector<engine::Button*> found;
+  for (engine::Button* button : FindAll<engine::Button>()) {
+    const bool isMeant = caption.empty() || button->Owner().Name() == caption;
+    if (isMeant && CanTap(*button) && !button->Owner().GetComponent<ui::UiRewardedSmartButton>()) {
+      found.push_back(button);
     }
   }
-  return nullptr;
+  return found;
+}
+
+engine::Button* Person::FindButton(std::string_view caption) {
+  const std::vector<engine::Button*> found = FindButtons(caption);
+  return found.empty() ? nullptr : found.front();
 }
 
 bool Person::IsStriking() {

@@ -64,6 +64,18 @@ class Person {
   int64_t HeldBy(const ecs::GameEntity& building, foundation::GlobalId goods);
   bool IsStriking();
   bool CanTap(const engine::Button& button);
+  // Nothing lies over it.
+  bool CanTouch(const engine::Component& element);
+  template <class T>
+  std::vector<T*> FindAll() {
+    std::vector<T*> found;
+    for (engine::Scene* scene : engine::LoadedScenes()) {
+      for (const engine::SceneObject* root : scene->Roots()) root->GetComponentsInChildren(found);
+    }
+    return found;
+  }
+  // All that can be tapped, or those of this caption. Advertisements are for others.
+  std::vector<engine::Button*> FindButtons(std::string_view caption = {});
   // Null when there is none of this caption that can be tapped.
   engine::Button* FindButton(std::string_view caption);
   template <class TView>

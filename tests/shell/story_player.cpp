@@ -66,7 +66,7 @@ void StoryPlayer::Act() {
   if (auto* shop = FindShown<ui::DecorUiView>()) return Order(*shop);
   // Some window that has nothing to offer.
   if (!CanSteer() && Tap({"Close", "Background"})) return;
-  if (PickUp()) return;
+  if (!isCareless && PickUp()) return;
   ecs::MissionEntity* mission = Mission();
   if (!mission || mission->IsComplete() || !mission->IsInitialized()) {
     _fetching.reset();
@@ -127,7 +127,9 @@ void StoryPlayer::FollowMission(ecs::MissionEntity& mission) {
     const auto* factory = Get<config::IFactoriesBase>().TryGet(id);
     const Goods product = factory ? factory->outCurrencyAmount
                                   : Get<config::IGeneratorsBase>().Get(id).produceCurrency;
-    return Collect(building, {product.id, Held(product.id) + 10 * product.value}, 0);
+    Collect(building, {product.id, Held(product.id) + 10 * product.value}, 0);
+    _fetching.reset();  // only from this one
+    return;
   }
   if (target->IsOutsideGarbagePresent() || target->HasConstructionType()) return WorkOn(*target);
   Use(*target);
@@ -208,6 +210,10 @@ void StoryPlayer::Fetch(const Goods& goods, int depth) {
     if (!FetchMissing(source->Price()->Value, 1, depth + 1, source)) StandOn(*zone);
     return;
   }
+  if (source->HasCurrencyLoot()) {
+    WalkTo(PlaceOf(*source), 0.5f);
+    return;
+  }
   if (source->IsStationPresent()) return Craft(*source, goods, depth + 1);
   if (source->IsConverterPresent()) return Trade(*source, goods, depth + 1);
   Collect(*source, goods, depth + 1);
@@ -278,9 +284,13 @@ void StoryPlayer::Order(ui::CraftUiView& bench) {
 
 void StoryPlayer::Order(ui::DecorUiView& shop) {
   _doing = "choose furniture";
+  const ecs::MissionEntity* mission = Mission();
+  const GameEntity* slot = mission && mission->HasTargetUid()
+                               ? GetEntityWithUid(Contexts().Game(), mission->TargetUid()->Value)
+                               : nullptr;
+  if (!slot || !slot->IsDecorSlotPresent()) return Tap(*shop.buttonBackgroundClose);
   if (Tap({"Order", "Buy now"})) return _shopping.clear();
   // The first one is chosen already.
-  const GameEntity* slot = GetEntityWithUid(Contexts().Game(), Mission()->TargetUid()->Value);
   const auto& places = Get<config::IDecorSlotBase>();
   const auto& furniture = Get<config::IBlueprintBase>();
   const auto type = places.Get(slot->PrimaryGlobalId()->Value).blueprintType;

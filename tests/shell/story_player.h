@@ -19,12 +19,14 @@ class CraftUiView;
 class DecorUiView;
 }  // namespace ui
 
-class StoryPlayer final : public Person {
+class StoryPlayer : public Person {
  public:
   using Person::Person;
 
   // Makes all that he can of what he has, needed or not.
   bool isWasteful = false;
+  // Leaves lying what he doesn't come near by chance.
+  bool isCareless = false;
 
   // About a second of play.
   void Act();
@@ -32,6 +34,13 @@ class StoryPlayer final : public Person {
   const std::string& Doing() const { return _doing; }
   // Null while the next one isn't there yet.
   ecs::MissionEntity* Mission();
+
+ protected:
+  void StandOn(const ecs::GameEntity& zone);
+  // Taps what its panel offers.
+  void Use(const ecs::GameEntity& building);
+
+  std::string _doing;
 
  private:
   using Goods = config::CurrencyAmount;
@@ -44,9 +53,6 @@ class StoryPlayer final : public Person {
   bool PickUp();
   void FollowMission(ecs::MissionEntity& mission);
   void WorkOn(const ecs::GameEntity& thing);
-  void StandOn(const ecs::GameEntity& zone);
-  // Taps what its panel offers.
-  void Use(const ecs::GameEntity& building);
   void Order(ui::CraftUiView& bench);
   void Order(ui::DecorUiView& shop);
 
@@ -61,7 +67,6 @@ class StoryPlayer final : public Person {
   void Collect(const ecs::GameEntity& building, const Goods& goods, int depth);
   bool Feed(const ecs::GameEntity& factory, const Goods& goods, int depth);
 
-  std::string _doing;
   std::optional<Goods> _fetching;  // who began to gather goes on until there is so much
   std::vector<Goods> _shopping;    // seen in a window, and too dear then
   Goods _crafting;
