@@ -325,6 +325,7 @@ void LocationStateAccess::Read(const LocationStateVo& record) {
 
 void LocationStateAccess::Write(LocationStateVo& record) const {
   record.AppVersion = _accesses->appVersionService.Version().ToString();
+  record.Revision = LocationStateVo::CurrentRevision;
   _accesses->ForEach(record, [](const auto& access, auto& member) { access.Write(member); });
 }
 

@@ -72,6 +72,9 @@ struct BuffStateVo {
 };
 
 struct LocationStateVo {
+  // Raised when older saves need help: see world/location/old_saves.h.
+  static constexpr int32_t CurrentRevision = 1;
+
   std::string AppVersion;
   PlayerStateVo Player;
   std::vector<WalletStateVo> Wallets;
@@ -94,6 +97,7 @@ struct LocationStateVo {
   // As it was saved with this. Two files are never replaced at once; here what a tool, a design or
   // an offer has cost and the thing itself are kept together, or neither is.
   GeneralStateVo General;
+  int32_t Revision = 0;
   std::vector<HireAssistantState> HireAssistants;
   template <class V>
   void Keys(V& v) {
@@ -101,7 +105,7 @@ struct LocationStateVo {
         v(6, Constructions), v(7, RepairsObjects), v(8, FactoriesObjects), v(9, Crafts),
         v(10, Stations), v(11, DecorSlots), v(12, Actions), v(13, WeaponUpgradeObjects),
         v(14, Mission), v(15, OutsideGarbage), v(16, WeaponLoot), v(17, Crafted), v(18, Converters),
-        v(19, Buffs), v(20, General), v(21, HireAssistants);
+        v(19, Buffs), v(20, General), v(21, Revision), v(22, HireAssistants);
   }
 };
 

@@ -288,6 +288,7 @@ TEST_F(StateAccessTest, AWorldComesBackFromItsRecords) {
   World().location.Write(again);
   LocationStateVo nothing;
   nothing.AppVersion = "2.0.1";
+  nothing.Revision = LocationStateVo::CurrentRevision;
   EXPECT_EQ(BytesOf(again), BytesOf(nothing));
 }
 

@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include "combat/weapons/weapon_operations.h"
+#include "config/design_text.h"
 #include "config/locations_base.h"
 #include "persistence/dao/app_version_service.h"
 #include "persistence/states/general_state.h"
@@ -158,6 +159,40 @@ TEST_F(LocationStateTest, IsKeptEveryFiveSeconds) {
     EXPECT_GT(uint32_t{run.contexts.Game().CreateEntity().Uid()->Value}, uint32_t{districtUid});
   }
   EXPECT_EQ(log.Errors(""), 0);
+}
+
+TEST_F(LocationStateTest, OldPlayersWithoutIncomeGetWhatTheWayThereCostsOnce) {
+  using config::IdNamed;
+  const int64_t money = IdNamed("money");
+  const decltype(Playing::version) version;
+  struct Case {
+    int revision;
+    const char* done;
+    bool gets;
+  };
+  for (const auto& [revision, done, gets] :
+       {Case{0, "openGate", true}, {0, "buyJuiceStand", false}, {1, "openGate", false}}) {
+    SCOPED_TRACE(std::to_string(revision) + " " + done);
+    persistence::LocationStateVo record;
+    record.Revision = revision;
+    record.Player.Uid = Uid(7);
+    record.Player.Level = 1;
+    record.Wallets = {{Uid(6), {money}, {1}}, {Uid(7), {money}, {2}}};
+    record.Actions.GlobalIdSet = {IdNamed(done)};
+    persistence::LocationStateDao dao("Yard", version);
+    const auto moneyAfterwards = [&] {
+      Playing run;
+      const auto* wallet = GetEntityWithUid(run.contexts.Wallet(), Uid(7));
+      const int64_t held = wallet ? wallet->Currencies()->Value.At(money) : 0;
+      run.Pass(1);
+      app.OnQuitting().Raise();
+      return held;
+    };
+    dao.Save(record);
+    const int64_t held = moneyAfterwards();
+    EXPECT_EQ(held > 2, gets) << held;
+    EXPECT_EQ(moneyAfterwards(), held) << "once";
+  }
 }
 
 TEST_F(LocationStateTest, TheLastStateIsWrittenWhenTheGameEnds) {

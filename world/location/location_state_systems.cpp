@@ -16,6 +16,7 @@
 #include "runtime/ecs/loading.h"
 #include "world/location/auto_save_service.h"
 #include "world/location/location_view.h"
+#include "world/location/old_saves.h"
 
 namespace world {
 
@@ -49,7 +50,8 @@ void LoadLocationSystem::Initialize() {
     const Silence silence(_eventSystems, _systemCategoryService);
     persistence::LocationStateDao dao(_locationViewHolder.Value()->locationName,
                                       _appVersionService);
-    if (const auto record = LoadIfExists(dao)) {
+    if (auto record = LoadIfExists(dao)) {
+      ProvideForOldPlayer(*record);
       _locationStateAccess.Read(*record);
       _generalState.Restore(record->General);
     }
