@@ -21,6 +21,7 @@ struct DecorPlace final : core::EntityPresent, IDecorSlotView {
   GlobalId DecorSlotId() const override { return Porch; }
   core::EntityPresent& Present() override { return *this; }
   void Place(const std::string& visualId) override { furniture.push_back(visualId); }
+  void ShowKind(const std::string&) override {}
   std::vector<std::string> furniture;
 
  protected:
