@@ -130,8 +130,9 @@ void ReplayInputService::PlayFrame(std::vector<InputEvent>& events) {
   const SaveInputData& frame = _recording.SaveInput[_replayFrameIndex];
   const engine::Vector2 screen = engine::Application::Current().ScreenSize();
   InputEvent event;
-  event.position = {frame.MousePosition.x * screen.x / std::max(frame.ScreenSize.x, 1.0f),
-                    frame.MousePosition.y * screen.y / std::max(frame.ScreenSize.y, 1.0f)};
+  // On a screen of the same size the very same place.
+  event.position = {frame.MousePosition.x * (screen.x / std::max(frame.ScreenSize.x, 1.0f)),
+                    frame.MousePosition.y * (screen.y / std::max(frame.ScreenSize.y, 1.0f))};
   events.push_back(event);
   const auto addButton = [&](int64_t button, bool isDown, bool isUp) {
     event.id = button;
