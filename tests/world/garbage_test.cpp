@@ -6,6 +6,7 @@
 #include "config/weapons_base.h"
 #include "economy/currency_drop_service.h"
 #include "engine/transform.h"
+#include "runtime/contexts/action_context.h"
 #include "runtime/contexts/attribute_context.h"
 #include "runtime/contexts/weapon_context.h"
 #include "runtime/core/entity_link.h"
@@ -125,7 +126,8 @@ struct GarbageTest : WorldTest {
   Ground ground;
   Surfaces surfaces;
   NoAds ads;
-  OutsideGarbageInitializeSystem initialize{game, holder, garbageBase, attributesBase, surfaces};
+  OutsideGarbageInitializeSystem initialize{game,        contexts.Action(), holder,
+                                            garbageBase, attributesBase,    surfaces};
   OutsideGarbageDropInitializeSystem initializeDrops{game, attributes, garbageBase};
   OutsideGarbageWalkableInitializeSystem walkable{contexts.Weapon(), game, weaponsBase,
                                                   attributesBase, surfaces};
@@ -163,6 +165,24 @@ TEST_F(GarbageTest, HalfBrokenBeforeItHoldsWhatIsLeft) {
   Hit(*piece.Entity(), 0);
   Frame();
   EXPECT_THAT(ground.Take(), ElementsAre(3)) << "4 were spilled on the way to a third";
+}
+
+TEST_F(GarbageTest, NothingNewLiesWhereItIsTidy) {
+  constexpr GlobalId Cleared = 1, Waiting = 2;
+  auto done = std::make_shared<foundation::OrderedSet<GlobalId>>();
+  done->Add(Cleared);
+  contexts.Action().CreateEntity().AddGlobalIdSet(done);
+  std::vector<engine::Ref<Piece>> pieces;
+  for (const GlobalId action : {Cleared, Waiting}) {
+    pieces.push_back(NewPiece());
+    auto& group = engine::NewObject("Group").AddComponent<GarbageGroup>();
+    group.actionId = action;
+    group.outsideGarbages = {pieces.back()->Owner()};
+  }
+  Start();
+  app.Step(0.1f);
+  EXPECT_FALSE(pieces[0]);
+  EXPECT_TRUE(pieces[1]);
 }
 
 TEST_F(GarbageTest, StaysBrokenAndIsFoundByItsPlaceInTheLevel) {

@@ -22,6 +22,7 @@
 #include "world/location/location_service.h"
 #include "world/location/location_state_systems.h"
 #include "world/location/location_view.h"
+#include "world/location/old_saves.h"
 #include "world/location/start_intro_system.h"
 
 namespace world {
@@ -159,6 +160,34 @@ TEST_F(LocationStateTest, IsKeptEveryFiveSeconds) {
     EXPECT_GT(uint32_t{run.contexts.Game().CreateEntity().Uid()->Value}, uint32_t{districtUid});
   }
   EXPECT_EQ(log.Errors(""), 0);
+}
+
+TEST(OldSaves, GoOnAtTheSameMission) {
+  using config::IdNamed;
+  struct Case {
+    int before, after;
+    std::vector<const char*> done, tidy;
+  };
+  for (const auto& [before, after, done, tidy] : {
+           Case{30, 30, {}, {}},
+           {30, 30, {"cleanKitchenFloor"}, {"clearKitchen"}},
+           {31, 32, {}, {"clearKitchen"}},
+           {50, 52, {"cleanBedroomWalls"}, {"clearKitchen", "clearLivingRoom", "clearBedroom"}},
+           {62, 67, {}, {"clearKitchen", "clearLivingRoom", "clearBedroom", "clearMachines"}},
+       }) {
+    persistence::LocationStateVo record;
+    record.Mission.Index = before;
+    for (const char* action : done) record.Actions.GlobalIdSet.push_back(IdNamed(action));
+    BringUpToDate(record);
+    EXPECT_EQ(record.Mission.Index, after);
+    std::vector<foundation::GlobalId> expected;
+    for (const char* action : done) expected.push_back(IdNamed(action));
+    for (const char* action : tidy) expected.push_back(IdNamed(action));
+    EXPECT_EQ(record.Actions.GlobalIdSet, expected) << before;
+  }
+  persistence::LocationStateVo none;
+  BringUpToDate(none);
+  EXPECT_FALSE(none.Mission.Index);
 }
 
 TEST_F(LocationStateTest, OldPlayersWithoutIncomeGetWhatTheWayThereCostsOnce) {

@@ -7,12 +7,14 @@
 #include "config/weapons_base.h"
 #include "engine/log.h"
 #include "engine/navigation.h"
+#include "runtime/contexts/action_context.h"
 #include "runtime/contexts/attribute_context.h"
 #include "runtime/core/entity_present.h"
 #include "runtime/di/binding.h"
 #include "services/ads_service.h"
 #include "services/analytic_events.h"
 #include "world/entity_queries.h"
+#include "world/garbage/garbage_group.h"
 #include "world/garbage/outside_garbage_view.h"
 #include "world/garbage/spilled_currency.h"
 #include "world/interaction/equip_weapon_values.h"
@@ -44,6 +46,7 @@ void OpenTrajectoryGround(const GameEntity& garbage) {
 
 void OutsideGarbageInitializeSystem::Initialize() {
   const auto views = _locationViewHolder.Value()->All<IOutsideGarbageView>();
+  const std::vector<const engine::SceneObject*> tidy = TidyPieces();
   std::vector<GameEntity*> byIndex(views.size());
   for (GameEntity& saved : AllGarbage(_game)) {
     const int index = saved.HasIndex() ? saved.Index()->Value : -1;
@@ -52,6 +55,11 @@ void OutsideGarbageInitializeSystem::Initialize() {
   for (size_t i = 0; i < views.size(); ++i) {
     core::EntityPresent& present = views[i]->Present();
     GameEntity* garbage = byIndex[i];
+    if (!garbage && std::ranges::count(tidy, &present.Owner()) > 0) {
+      present.Owner().SetActive(false);
+      engine::Destroy(present.Owner());
+      continue;
+    }
     if (!garbage) {
       garbage = &_game.CreateEntity();
       garbage->AddIndex(static_cast<int>(i));
@@ -70,6 +78,18 @@ void OutsideGarbageInitializeSystem::Initialize() {
     }
   }
   _navigationService.BuildAllNavMesh();
+}
+
+// What a later version adds to a place doesn't lie where the player has tidied up already.
+std::vector<const engine::SceneObject*> OutsideGarbageInitializeSystem::TidyPieces() const {
+  std::vector<const engine::SceneObject*> pieces;
+  const auto done = _actions.GlobalIdSet();
+  if (!done) return pieces;
+  for (const GarbageGroup* group : _locationViewHolder.Value()->All<GarbageGroup>()) {
+    if (!done->Value->Contains(group->actionId)) continue;
+    for (const auto& piece : group->outsideGarbages) pieces.push_back(piece.Get());
+  }
+  return pieces;
 }
 
 void OutsideGarbageInitializeSystem::Configure(GameEntity& garbage,

@@ -2,6 +2,9 @@
 // it is saved by.
 #pragma once
 
+#include <vector>
+
+#include "engine/scene_object.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/contexts/weapon_context.h"
 #include "runtime/ecs/reactive_system.h"
@@ -12,8 +15,9 @@ class IGarbageBase;
 class IWeaponsBase;
 }  // namespace config
 namespace ecs {
+class ActionContext;
 class AttributeContext;
-}
+}  // namespace ecs
 namespace services {
 class IAdsService;
 }
@@ -26,11 +30,13 @@ class INavigationService;
 // Brings together the level's pieces and what was saved of them. Broken ones stay gone.
 class OutsideGarbageInitializeSystem final : public ecs::IInitializeSystem {
  public:
-  OutsideGarbageInitializeSystem(ecs::GameContext& game, ILocationViewHolder& locationViewHolder,
+  OutsideGarbageInitializeSystem(ecs::GameContext& game, ecs::ActionContext& actions,
+                                 ILocationViewHolder& locationViewHolder,
                                  const config::IGarbageBase& garbageBase,
                                  const config::IAttributesBase& attributesBase,
                                  INavigationService& navigationService)
       : _game(game),
+        _actions(actions),
         _locationViewHolder(locationViewHolder),
         _garbageBase(garbageBase),
         _attributesBase(attributesBase),
@@ -38,9 +44,11 @@ class OutsideGarbageInitializeSystem final : public ecs::IInitializeSystem {
   void Initialize() override;
 
  private:
+  std::vector<const engine::SceneObject*> TidyPieces() const;
   void Configure(ecs::GameEntity& garbage, foundation::GlobalId attributeId);
 
   ecs::GameContext& _game;
+  ecs::ActionContext& _actions;
   ILocationViewHolder& _locationViewHolder;
   const config::IGarbageBase& _garbageBase;
   const config::IAttributesBase& _attributesBase;

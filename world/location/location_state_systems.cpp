@@ -51,7 +51,7 @@ void LoadLocationSystem::Initialize() {
     persistence::LocationStateDao dao(_locationViewHolder.Value()->locationName,
                                       _appVersionService);
     if (auto record = LoadIfExists(dao)) {
-      ProvideForOldPlayer(*record);
+      BringUpToDate(*record);
       _locationStateAccess.Read(*record);
       _generalState.Restore(record->General);
     }

@@ -6,8 +6,7 @@ struct LocationStateVo;
 
 namespace world {
 
-// Whoever plays since before revision 1 could spend or lose what the way to his first lasting
-// income costs. If he isn't there yet, he gets it, once.
-void ProvideForOldPlayer(persistence::LocationStateVo& record);
+// Makes a record of an earlier revision what it would be had it been played today.
+void BringUpToDate(persistence::LocationStateVo& record);
 
 }  // namespace world
