@@ -13,6 +13,7 @@
 #include "services/analytic_events.h"
 #include "services/remote_logger.h"
 #include "services/session_recording_service.h"
+#include "world/buildings.h"
 #include "world/location/story_end_view.h"
 #include "world/markers.h"
 
@@ -36,6 +37,11 @@ void DestroyAfterSecondsMissionSystem::OnCountdownElapsed(const ecs::DestroyAfte
     // After a later start it has none.
     if (mission.HasMission()) {
       for (auto* view : _location.Value()->All<world::IStoryEndView>()) view->Celebrate();
+    }
+    // Nobody needs goods any more.
+    for (auto* trader : _location.Value()->All<world::IConverterView>()) {
+      ecs::GameEntity* entity = trader->Present().Entity();
+      if (entity && entity->IsLocked()) entity->IsCurrencyDropActive(false);
     }
     return;
   }

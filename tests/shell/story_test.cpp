@@ -72,13 +72,14 @@ class Playthrough {
     return _seconds > _timerEnds + Patience;
   }
 
- private:
   void ComeBack() {
     _player.reset();
     _player = std::make_unique<StoryPlayer>(_folder.path);
     _player->isWasteful = _isWasteful;
     _visitBegan = _seconds;
   }
+
+ private:
   // A breath between two deeds is none.
   void NoteWaiting(double seconds) {
     constexpr double Breath = 3;
@@ -142,6 +143,18 @@ TEST(Story, IsPlayedToItsEndByTouchAlone) {
     const foundation::GlobalId id = action.PrimaryGlobalId()->Value;
     const bool isForAfterwards = actions.At(id).stageId == config::IdNamed("afterwardsStage");
     EXPECT_NE(action.IsComplete(), isForAfterwards) << config::NameOfId(id);
+  }
+  // Nothing is for sale that is of no use any more, now or when he comes back.
+  for (const bool isBack : {false, true}) {
+    if (isBack) play.ComeBack();
+    play.Player().Wait(5);
+    for (const ecs::GameEntity& trader : play.Player()
+                                             .Contexts()
+                                             .Game()
+                                             .GetGroup(ecs::GameMatcher::ConverterPresent())
+                                             .GetEntities()) {
+      EXPECT_FALSE(trader.IsCurrencyDropActive()) << isBack;
+    }
   }
 }
 
