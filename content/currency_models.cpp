@@ -64,7 +64,8 @@ void Tile(MeshBuilder& tile) {
   tile.Color(Plaster).Box({0, 0.03f, 0}, {0.34f, 0.06f, 0.34f}, 0.012f);
   for (const float x : {-0.08f, 0.08f}) {
     for (const float z : {-0.08f, 0.08f}) {
-      tile.Color(x * z > 0 ? Lerp(Teal, White, 0.35f) : Lerp(White, Sand, 0.2f)).Box({x, 0.06f, z}, {0.145f, 0.024f, 0.145f}, 0.008f);
+      tile.Color(x * z > 0 ? Lerp(Teal, White, 0.35f) : Lerp(White, Sand, 0.2f))
+          .Box({x, 0.06f, z}, {0.145f, 0.024f, 0.145f}, 0.008f);
     }
   }
 }

@@ -55,7 +55,8 @@ std::shared_ptr<Mesh> SharedMesh(std::string_view name,
     const std::type_info*& builder = found->second.builder;
     if (builder && *builder != build.target_type()) {
       builder = nullptr;
-      LogError(Format("[SharedMesh] Two different meshes are named \"{0}\"; only one is shown", name));
+      LogError(
+          Format("[SharedMesh] Two different meshes are named \"{0}\"; only one is shown", name));
     }
     return found->second.mesh;
   }

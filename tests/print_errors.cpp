@@ -1,6 +1,5 @@
 // A failed test shows what the game logged as errors, also where the test only counts them.
 #include <gtest/gtest.h>
-
 #include <iostream>
 
 #include "engine/log.h"

@@ -1,5 +1,5 @@
-// What is there for the work on a room only, such as paint cans: {"room": "hallWalls"}. It goes when
-// the room is done.
+// What is there for the work on a room only, such as paint cans: {"room": "hallWalls"}. It goes
+// when the room is done.
 #pragma once
 
 #include "engine/level.h"

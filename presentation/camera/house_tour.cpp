@@ -28,7 +28,8 @@ void HouseTour::Configure(const engine::Json& options) {
 void HouseTour::Celebrate() {
   // One look with a target that moves: who steers ends all of it.
   Transform().Position(_rooms[0]);
-  const float seconds = Stays + (Goes + Stays) * static_cast<float>(_rooms.size()) + Rises + Admires;
+  const float seconds =
+      Stays + (Goes + Stays) * static_cast<float>(_rooms.size()) + Rises + Admires;
   const auto look = di::GetSceneContainer(Owner().Scene())
                         .Resolve<world::ICameraService>()
                         .CreatePreview(Transform(), seconds, "glance");

@@ -890,8 +890,8 @@ TEST_F(DataSet, TheYardCanBePlayedToItsEnd) {
   RecordProperty("minutes", static_cast<int>(game.minutes));
   std::printf("[ PLAYING  ] %.0f minutes, %.0f of them only earning\n", game.minutes,
               game.waitedMinutes);
-  // Half an hour of doing for who knows the way, in which there is always a choice and nobody stands
-  // about for the next thing.
+  // Half an hour of doing for who knows the way, in which there is always a choice and nobody
+  // stands about for the next thing.
   EXPECT_GE(game.minutes, 26);
   EXPECT_LE(game.minutes, 40);
   EXPECT_LE(game.waitedMinutes, 0.1 * game.minutes);

@@ -168,9 +168,9 @@ TEST_F(SavesTest, AnUnsoundBundleChangesNothing) {
        }) {
     bundles.push_back(Json::Object{{"generalState", general}, {"Yard", good}, file});
   }
-  for (const std::string& empty : {FileOf(persistence::AsBytes("no record")),
-                                   FileOf(std::vector<uint8_t>(2)),
-                                   SavedFile<persistence::LocationStateVo>("")}) {
+  for (const std::string& empty :
+       {FileOf(persistence::AsBytes("no record")), FileOf(std::vector<uint8_t>(2)),
+        SavedFile<persistence::LocationStateVo>("")}) {
     bundles.push_back(Json::Object{{"generalState", general}, {"Yard", empty}});
     bundles.push_back(Json::Object{{"generalState", empty}, {"Yard", good}});
   }

@@ -64,9 +64,8 @@ struct GuideTest : testing::Test {
     wall.center = {-8, 0.5f, 2};
     wall.size = {24, 1, 0.5f};
     auto& location = ground.AddComponent<world::LocationView>();
-    for (const auto& [area, place] :
-         {std::pair{"Walkable", &location.playerNavMeshSurface},
-          std::pair{"Trajectory", &location.trajectoryNavigation}}) {
+    for (const auto& [area, place] : {std::pair{"Walkable", &location.playerNavMeshSurface},
+                                      std::pair{"Trajectory", &location.trajectoryNavigation}}) {
       auto& surface = ground.AddComponent<engine::NavMeshSurface>();
       surface.area = engine::NavMesh::AreaFromName(area);
       surface.Build();
@@ -145,13 +144,10 @@ TEST_F(GuideTest, PlacesOnTheScreen) {
     float turn;
     bool isOnScreen;
   } cases[] = {
-      {{1, 0, 1}, {500, 400}, 0, true},
-      {{-2.9f, 0, -1.9f}, {110, 110}, 0, true},
+      {{1, 0, 1}, {500, 400}, 0, true},      {{-2.9f, 0, -1.9f}, {110, 110}, 0, true},
       {{3.1f, 0, 0}, {596, 300}, 90, false},  // beside what is still seen
-      {{12, 0, 0}, {700, 300}, 90, false},
-      {{-12, 0, 4}, {100, 400}, -108.4349f, false},
-      {{0, 0, 9}, {400, 500}, 180, false},
-      {{0, 0, -9}, {400, 100}, 0, false},
+      {{12, 0, 0}, {700, 300}, 90, false},   {{-12, 0, 4}, {100, 400}, -108.4349f, false},
+      {{0, 0, 9}, {400, 500}, 180, false},   {{0, 0, -9}, {400, 100}, 0, false},
       {{6, 0, -6}, {600, 100}, 45, false},
   };
   for (const auto& [target, place, turn, isOnScreen] : cases) {

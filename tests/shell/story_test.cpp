@@ -15,8 +15,8 @@
 namespace {
 
 // Game time in seconds.
-constexpr double Visit = 200;           // before the player leaves the game
-constexpr double Stuck = 400;           // in one mission
+constexpr double Visit = 200;  // before the player leaves the game
+constexpr double Stuck = 400;  // in one mission
 constexpr double LongestStory = 90 * 60;
 
 class Playthrough {

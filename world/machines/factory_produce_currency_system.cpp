@@ -29,9 +29,8 @@ void FactoryProduceCurrencySystem::Update() {
 
 void FactoryProduceCurrencySystem::Produce(ecs::GameEntity& machine) {
   const auto values = machine.Factory()->Value;
-  auto held =
-      economy::GetAllCurrencyByFilter(_currencyService.GetOrCreateWallet(machine),
-                                      machine.CurrencyDropPlace()->Value->CurrencyFilter());
+  auto held = economy::GetAllCurrencyByFilter(_currencyService.GetOrCreateWallet(machine),
+                                              machine.CurrencyDropPlace()->Value->CurrencyFilter());
   if (config::Sum(*held) == 0) return;
 
   const float elapsed = values->ProduceTimeElapsedS() + _timeProvider.DeltaTime();
