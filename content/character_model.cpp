@@ -99,8 +99,7 @@ void BuildHead(MeshBuilder& body, const CharacterLook& look) {
   body.Move({});
 }
 
-std::shared_ptr<engine::Mesh> BuildBody(const CharacterLook& look) {
-  MeshBuilder body("Character");
+void BuildBody(MeshBuilder& body, const CharacterLook& look) {
   const Color trousers = look.trousers, shirt = look.shirt;
   body.Bone(Hips).Color(trousers).Box({0, 0.635f, 0}, {0.36f, 0.17f, 0.25f}, 0.07f);
   body.Bone(Spine)
@@ -133,7 +132,6 @@ std::shared_ptr<engine::Mesh> BuildBody(const CharacterLook& look) {
     body.Color(look.shoes).Box({knee.x, 0.062f, 0.045f}, {0.165f, 0.124f, 0.275f}, 0.05f);
   }
   BuildHead(body, look);
-  return body.Build();
 }
 
 std::string NameOf(const CharacterLook& look) {
@@ -166,7 +164,8 @@ CharacterBones BuildCharacter(SceneObject& owner, const CharacterLook& look) {
     bones.push_back(bone);
   }
   auto& renderer = owner.AddComponent<engine::SkinnedMeshRenderer>();
-  renderer.Mesh(engine::SharedMesh(NameOf(look), [&] { return BuildBody(look); }));
+  renderer.Mesh(
+      engine::SharedMesh(NameOf(look), [&](MeshBuilder& body) { BuildBody(body, look); }));
   renderer.Bones(bones);
   renderer.SharedMaterial(0, PersonMaterial());
   return {*bones[Chest], *bones[RightForearm]};

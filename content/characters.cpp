@@ -83,12 +83,10 @@ presentation::BackpackStackingView& AddBackpack(SceneObject& back) {
 
 // The same from all sides, as nobody turns it.
 std::shared_ptr<engine::Mesh> ExclamationMark() {
-  return engine::SharedMesh("ExclamationMark", [] {
-    return engine::MeshBuilder("ExclamationMark")
-        .Color(palette::Red)
+  return engine::SharedMesh("ExclamationMark", [](engine::MeshBuilder& mark) {
+    mark.Color(palette::Red)
         .Cone({0, 0.2f, 0}, 0.055f, 0.10f, 0.36f, 0.03f)
-        .Sphere({0, 0.07f, 0}, {0.075f, 0.075f, 0.075f})
-        .Build();
+        .Sphere({0, 0.07f, 0}, {0.075f, 0.075f, 0.075f});
   });
 }
 

@@ -98,11 +98,11 @@ void RegisterCurrencyModels() {
   for (const auto& [name, build] : models) {
     engine::RegisterTemplate(name, [name, build]() -> presentation::CurrencyModelView& {
       engine::SceneObject& model = engine::NewObject(name);
-      model.AddComponent<engine::MeshRenderer>(engine::SharedMesh(name, [&] {
-        MeshBuilder mesh(name);
+      model.AddComponent<engine::MeshRenderer>(engine::SharedMesh(name, [&](MeshBuilder& larger) {
+        MeshBuilder mesh;
         build(mesh);
         // A little larger than life: the camera is far away.
-        return MeshBuilder(name).Move({}, {}, {1.25f, 1.25f, 1.25f}).Add(*mesh.Build()).Build();
+        larger.Move({}, {}, {1.25f, 1.25f, 1.25f}).Add(*mesh.Build());
       }));
       return model.AddComponent<presentation::CurrencyModelView>();
     });

@@ -19,26 +19,22 @@ using engine::SceneObject;
 using engine::Vector2;
 
 std::shared_ptr<engine::Mesh> Arrow() {
-  return engine::SharedMesh("TrajectoryArrow", [] {
+  return engine::SharedMesh("TrajectoryArrow", [](MeshBuilder& arrow) {
     // Two chevrons, one behind the other.
-    MeshBuilder arrow("TrajectoryArrow");
     arrow.Faces({palette::Yellow, palette::Orange, palette::Orange});
     for (const float z : {-0.28f, 0.16f}) {
       const Vector2 outline[] = {{0, z + 0.42f}, {0.42f, z},          {0.42f, z - 0.24f},
                                  {0, z + 0.18f}, {-0.42f, z - 0.24f}, {-0.42f, z}};
       arrow.Extrude(outline, 0, 0.06f, 0.02f);
     }
-    return arrow.Build();
   });
 }
 
 std::shared_ptr<engine::Mesh> Pointer() {
-  return engine::SharedMesh("PingArrow", [] {
-    return MeshBuilder("PingArrow")
-        .Faces({palette::Yellow, palette::Orange, palette::Orange})
+  return engine::SharedMesh("PingArrow", [](MeshBuilder& arrow) {
+    arrow.Faces({palette::Yellow, palette::Orange, palette::Orange})
         .Cone({0, 0, 0}, 0.02f, 0.30f, 0.36f, 0.015f)
-        .Cylinder({0, 0.34f, 0}, 0.13f, 0.40f)
-        .Build();
+        .Cylinder({0, 0.34f, 0}, 0.13f, 0.40f);
   });
 }
 

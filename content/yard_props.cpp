@@ -22,21 +22,19 @@ MeshBuilder::FaceColors Leaves(Color color) {
 }  // namespace
 
 MeshHandle RoundTree() {
-  return SharedMesh("RoundTree", [] {
-    MeshBuilder tree("RoundTree");
+  return SharedMesh("RoundTree", [](MeshBuilder& tree) {
     tree.Color(WoodDark).Cone({0, 0, 0}, 0.19f, 0.12f, 1.5f, 0.03f, 10);
     tree.Color(WoodDark).Capsule({0, 1.0f, 0}, {0.35f, 1.55f, 0.1f}, 0.07f, 0.05f, 8);
     tree.Faces(Leaves(Leaf));
     tree.Rock({0, 2.35f, 0}, {1.0f, 0.92f, 1.0f}, 0.10f, 3);
     tree.Rock({0.62f, 1.85f, 0.15f}, {0.58f, 0.50f, 0.58f}, 0.10f, 5);
     tree.Rock({-0.55f, 1.95f, -0.25f}, {0.62f, 0.52f, 0.60f}, 0.10f, 8);
-    return tree.ShadeGround(2.4f, 0.28f).Build();
+    tree.ShadeGround(2.4f, 0.28f);
   });
 }
 
 MeshHandle PineTree() {
-  return SharedMesh("PineTree", [] {
-    MeshBuilder tree("PineTree");
+  return SharedMesh("PineTree", [](MeshBuilder& tree) {
     tree.Color(WoodDark).Cone({0, 0, 0}, 0.17f, 0.12f, 0.9f, 0.03f, 10);
     const Color needles{0.27f, 0.56f, 0.42f};
     for (int i = 0; i < 4; ++i) {
@@ -45,24 +43,22 @@ MeshHandle PineTree() {
       tree.Cone({0, 0.65f + up * 0.72f, 0}, 1.05f - up * 0.22f, 0.02f, 1.25f - up * 0.08f, 0.10f,
                 9);
     }
-    return tree.ShadeGround(2.0f, 0.25f).Build();
+    tree.ShadeGround(2.0f, 0.25f);
   });
 }
 
 MeshHandle Bush() {
-  return SharedMesh("Bush", [] {
-    MeshBuilder bush("Bush");
+  return SharedMesh("Bush", [](MeshBuilder& bush) {
     bush.Faces(Leaves({0.42f, 0.70f, 0.36f}));
     bush.Rock({0, 0.32f, 0}, {0.55f, 0.45f, 0.50f}, 0.10f, 11);
     bush.Rock({0.42f, 0.24f, 0.12f}, {0.36f, 0.32f, 0.36f}, 0.10f, 12);
     bush.Rock({-0.40f, 0.22f, 0.05f}, {0.34f, 0.30f, 0.36f}, 0.10f, 13);
-    return bush.ShadeGround(0.5f, 0.35f).Build();
+    bush.ShadeGround(0.5f, 0.35f);
   });
 }
 
 MeshHandle Flowers() {
-  return SharedMesh("Flowers", [] {
-    MeshBuilder flowers("Flowers");
+  return SharedMesh("Flowers", [](MeshBuilder& flowers) {
     const Vector3 places[] = {
         {0, 0, 0}, {0.22f, 0, 0.1f}, {-0.2f, 0, 0.14f}, {0.08f, 0, -0.22f}, {-0.16f, 0, -0.16f}};
     const Color colors[] = {Pink, Yellow, White, Red, Pink};
@@ -75,23 +71,20 @@ MeshHandle Flowers() {
       flowers.Color(Orange).Sphere(places[i] + Vector3{0, height + 0.025f, 0},
                                    {0.024f, 0.02f, 0.024f}, 4);
     }
-    return flowers.Build();
   });
 }
 
 MeshHandle Boulder() {
-  return SharedMesh("Boulder", [] {
-    MeshBuilder stone("Boulder");
+  return SharedMesh("Boulder", [](MeshBuilder& stone) {
     stone.Faces({Stone, Lerp(Stone, StoneDark, 0.5f), StoneDark});
     stone.Rock({0, 0.22f, 0}, {0.50f, 0.36f, 0.42f}, 0.16f, 21);
     stone.Rock({0.52f, 0.10f, 0.20f}, {0.22f, 0.17f, 0.20f}, 0.16f, 22);
-    return stone.ShadeGround(0.4f, 0.3f).Build();
+    stone.ShadeGround(0.4f, 0.3f);
   });
 }
 
 MeshHandle FencePanel() {
-  return SharedMesh("FencePanel", [] {
-    MeshBuilder fence("FencePanel");
+  return SharedMesh("FencePanel", [](MeshBuilder& fence) {
     fence.Color(Lerp(White, WoodLight, 0.12f));
     for (const float height : {0.32f, 0.66f})
       fence.Box({0, height, 0.045f}, {2.0f, 0.09f, 0.05f}, 0.015f);
@@ -103,13 +96,12 @@ MeshHandle FencePanel() {
                  Quaternion::Euler(-90, 0, 0));
       fence.Extrude(picket, 0, 0.045f, 0.012f);
     }
-    return fence.Move({}).ShadeGround(0.4f, 0.25f).Build();
+    fence.ShadeGround(0.4f, 0.25f);
   });
 }
 
 MeshHandle Crate() {
-  return SharedMesh("Crate", [] {
-    MeshBuilder crate("Crate");
+  return SharedMesh("Crate", [](MeshBuilder& crate) {
     crate.Color(Wood).Box({0, 0.4f, 0}, {0.72f, 0.72f, 0.72f}, 0.01f);
     crate.Color(WoodLight);
     for (const float x : {-0.36f, 0.36f}) {
@@ -124,13 +116,12 @@ MeshHandle Crate() {
                                    Quaternion::Euler(0, 0, 45));
       crate.Box({0, 0, 0.365f}, {0.085f, 0.86f, 0.04f}, 0.012f);
     }
-    return crate.Move({}).ShadeGround(0.5f, 0.3f).Build();
+    crate.ShadeGround(0.5f, 0.3f);
   });
 }
 
 MeshHandle Barrel() {
-  return SharedMesh("Barrel", [] {
-    MeshBuilder barrel("Barrel");
+  return SharedMesh("Barrel", [](MeshBuilder& barrel) {
     const MeshBuilder::Ring belly[] = {{0, 0, {0, -1}},
                                        {0.27f, 0, {0, -1}},
                                        {0.30f, 0.03f, {1, -0.2f}},
@@ -145,13 +136,12 @@ MeshHandle Barrel() {
     barrel.Faces({WoodLight, Wood, WoodDark}).Lathe({}, belly, 18);
     barrel.Color(Iron);
     for (const float y : {0.16f, 0.68f}) barrel.Cylinder({0, y, 0}, 0.368f, 0.07f, 0.015f, 18);
-    return barrel.ShadeGround(0.5f, 0.3f).Build();
+    barrel.ShadeGround(0.5f, 0.3f);
   });
 }
 
 MeshHandle PlankStack() {
-  return SharedMesh("PlankStack", [] {
-    MeshBuilder planks("PlankStack");
+  return SharedMesh("PlankStack", [](MeshBuilder& planks) {
     planks.Color(WoodDark);
     for (const float x : {-0.7f, 0.7f}) planks.Box({x, 0.05f, 0}, {0.12f, 0.10f, 0.9f}, 0.015f);
     for (int layer = 0; layer < 3; ++layer) {
@@ -165,13 +155,12 @@ MeshHandle PlankStack() {
                    {2.0f, 0.075f, 0.20f}, 0.014f);
       }
     }
-    return planks.ShadeGround(0.3f, 0.35f).Build();
+    planks.ShadeGround(0.3f, 0.35f);
   });
 }
 
 MeshHandle PaintCans() {
-  return SharedMesh("PaintCans", [] {
-    MeshBuilder cans("PaintCans");
+  return SharedMesh("PaintCans", [](MeshBuilder& cans) {
     const struct {
       Vector3 at;
       Color paint;
@@ -181,13 +170,12 @@ MeshHandle PaintCans() {
       cans.Color(paint).Cylinder(at + Vector3{0, 0.06f, 0}, 0.149f, 0.13f, 0.005f, 16);
       cans.Color(paint).Cylinder(at + Vector3{0, 0.262f, 0}, 0.122f, 0.016f, 0.006f, 16);
     }
-    return cans.ShadeGround(0.2f, 0.3f).Build();
+    cans.ShadeGround(0.2f, 0.3f);
   });
 }
 
 MeshHandle Sawhorse() {
-  return SharedMesh("Sawhorse", [] {
-    MeshBuilder horse("Sawhorse");
+  return SharedMesh("Sawhorse", [](MeshBuilder& horse) {
     horse.Color(Orange).Box({0, 0.72f, 0}, {1.3f, 0.10f, 0.13f}, 0.02f);
     horse.Color(WoodLight);
     for (const float x : {-0.5f, 0.5f}) {
@@ -197,13 +185,12 @@ MeshHandle Sawhorse() {
       }
       horse.Move({}).Box({x, 0.32f, 0}, {0.06f, 0.06f, 0.36f}, 0.012f);
     }
-    return horse.ShadeGround(0.4f, 0.25f).Build();
+    horse.ShadeGround(0.4f, 0.25f);
   });
 }
 
 MeshHandle Bench() {
-  return SharedMesh("Bench", [] {
-    MeshBuilder bench("Bench");
+  return SharedMesh("Bench", [](MeshBuilder& bench) {
     bench.Color(Iron);
     for (const float x : {-0.62f, 0.62f}) {
       bench.Box({x, 0.21f, 0}, {0.07f, 0.42f, 0.42f}, 0.02f);
@@ -220,18 +207,16 @@ MeshHandle Bench() {
           Quaternion::Euler(-12, 0, 0));
       bench.Box({}, {1.5f, 0.13f, 0.045f}, 0.018f);
     }
-    return bench.Move({}).ShadeGround(0.3f, 0.3f).Build();
+    bench.ShadeGround(0.3f, 0.3f);
   });
 }
 
 MeshHandle Lamp() {
-  return SharedMesh("Lamp", [] {
-    MeshBuilder lamp("Lamp");
+  return SharedMesh("Lamp", [](MeshBuilder& lamp) {
     lamp.Color(Iron).Cylinder({0, 0, 0}, 0.14f, 0.12f, 0.03f, 12);
     lamp.Cone({0, 0.1f, 0}, 0.055f, 0.04f, 2.1f, 0.01f, 10);
     lamp.Color({1.0f, 0.93f, 0.70f}).Cone({0, 2.2f, 0}, 0.10f, 0.15f, 0.26f, 0.02f, 8);
     lamp.Color(Iron).Cone({0, 2.46f, 0}, 0.20f, 0.03f, 0.14f, 0.02f, 8);
-    return lamp.Build();
   });
 }
 

@@ -4,6 +4,10 @@
 #include <array>
 #include <cmath>
 #include <map>
+#include <typeinfo>
+
+#include "engine/gfx/render_world.h"
+#include "engine/log.h"
 
 namespace engine {
 
@@ -395,6 +399,26 @@ std::shared_ptr<Mesh> MeshBuilder::Build() {
     indices.insert(indices.end(), slot.begin(), slot.end());
   }
   return std::make_shared<Mesh>(_name, std::move(_vertices), std::move(indices), std::move(parts));
+}
+
+std::shared_ptr<Mesh> SharedMesh(std::string_view name,
+                                 const std::function<void(MeshBuilder&)>& build) {
+  auto& meshes = RenderWorld::Current().meshes;
+  if (const auto found = meshes.find(name); found != meshes.end()) {
+    // A copied function that kept the name.
+    const std::type_info*& builder = found->second.builder;
+    if (builder && *builder != build.target_type()) {
+      builder = nullptr;
+      LogError(
+          Format("[SharedMesh] Two different meshes are named \"{0}\"; only one is shown", name));
+    }
+    return found->second.mesh;
+  }
+  MeshBuilder builder{std::string(name)};
+  build(builder);
+  std::shared_ptr<Mesh> mesh = builder.Build();
+  meshes.emplace(name, RenderWorld::Shared{mesh, &build.target_type()});
+  return mesh;
 }
 
 }  // namespace engine

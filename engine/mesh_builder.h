@@ -1,15 +1,17 @@
 // Builds low-poly meshes from simple bodies. Edges are bevelled and shaded softly, which is what
 // makes such shapes look good.
 //
-//   MeshBuilder("Crate").Color(wood).Box({0, 0.5f, 0}, {1, 1, 1}).Color(iron).Cylinder(...).Build()
+//   MeshBuilder().Color(wood).Box({0, 0.5f, 0}, {1, 1, 1}).Color(iron).Cylinder(...).Build()
 //
 // Color, Move, Slot and Bone hold for the shapes that follow. The ground is y = 0; bodies that
 // stand are placed by the centre of their foot.
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <span>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/math.h"
@@ -88,5 +90,11 @@ class MeshBuilder {
   size_t _slot = 0;
   uint8_t _bone = 0;
 };
+
+// The mesh of this name, built at the first call:
+//
+//   SharedMesh("Crate", [](MeshBuilder& crate) { crate.Color(wood).Box({0, 0.5f, 0}, {1, 1, 1}); })
+std::shared_ptr<Mesh> SharedMesh(std::string_view name,
+                                 const std::function<void(MeshBuilder&)>& build);
 
 }  // namespace engine

@@ -47,24 +47,6 @@ void Mesh::Colors(const std::vector<Color>& colors) {
   ++_version;
 }
 
-std::shared_ptr<Mesh> SharedMesh(std::string_view name,
-                                 const std::function<std::shared_ptr<Mesh>()>& build) {
-  auto& meshes = RenderWorld::Current().meshes;
-  if (const auto found = meshes.find(name); found != meshes.end()) {
-    // A copied function that kept the name.
-    const std::type_info*& builder = found->second.builder;
-    if (builder && *builder != build.target_type()) {
-      builder = nullptr;
-      LogError(
-          Format("[SharedMesh] Two different meshes are named \"{0}\"; only one is shown", name));
-    }
-    return found->second.mesh;
-  }
-  std::shared_ptr<Mesh> mesh = build();
-  meshes.emplace(name, RenderWorld::Shared{mesh, &build.target_type()});
-  return mesh;
-}
-
 const std::shared_ptr<Material>& DefaultMaterial() {
   static const auto material = std::make_shared<Material>(Material{.name = "Default"});
   return material;

@@ -72,10 +72,6 @@ class Mesh final : public Object, public std::enable_shared_from_this<Mesh> {
   bool _readable = true;
 };
 
-// The mesh of this name, built at the first call.
-std::shared_ptr<Mesh> SharedMesh(std::string_view name,
-                                 const std::function<std::shared_ptr<Mesh>()>& build);
-
 enum class Surface : uint8_t {
   Opaque,
   Transparent,

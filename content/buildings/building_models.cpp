@@ -30,8 +30,7 @@ void AddFruit(MeshBuilder& plant, Vector3 center, Vector3 radii, int count, floa
 }  // namespace
 
 MeshHandle AppleTree() {
-  return SharedMesh("AppleTree", [] {
-    MeshBuilder tree("AppleTree");
+  return SharedMesh("AppleTree", [](MeshBuilder& tree) {
     tree.Color(WoodDark).Cone({0, 0, 0}, 0.2f, 0.13f, 1.2f, 0.03f, 10);
     tree.Faces({LeafLight, Leaf, GrassDark});
     tree.Rock({0, 1.85f, 0}, {0.95f, 0.8f, 0.9f}, 0.1f, 13);
@@ -39,26 +38,24 @@ MeshHandle AppleTree() {
     tree.Rock({-0.55f, 1.55f, 0}, {0.5f, 0.42f, 0.5f}, 0.1f, 18);
     tree.Color(Red);
     AddFruit(tree, {0, 1.8f, 0}, {1, 0.75f, 0.95f}, 11, 0.09f);
-    return tree.ShadeGround(1.4f, 0.25f).Build();
+    tree.ShadeGround(1.4f, 0.25f);
   });
 }
 
 MeshHandle BerryBushes() {
-  return SharedMesh("BerryBushes", [] {
-    MeshBuilder bushes("BerryBushes");
+  return SharedMesh("BerryBushes", [](MeshBuilder& bushes) {
     for (int i = 0; i < 3; ++i) {
       const Vector3 at{-0.7f + 0.7f * static_cast<float>(i), 0.36f, i == 1 ? 0.15f : 0};
       bushes.Faces({LeafLight, Leaf, GrassDark}).Rock(at, {0.46f, 0.42f, 0.44f}, 0.12f, 21 + i);
       bushes.Color(i == 1 ? Blue : Pink);
       AddFruit(bushes, at, {0.46f, 0.4f, 0.46f}, 8, 0.055f);
     }
-    return bushes.ShadeGround(0.5f, 0.3f).Build();
+    bushes.ShadeGround(0.5f, 0.3f);
   });
 }
 
 MeshHandle Sawmill() {
-  return SharedMesh("Sawmill", [] {
-    MeshBuilder mill("Sawmill");
+  return SharedMesh("Sawmill", [](MeshBuilder& mill) {
     mill.Color(Wood).Box({0, 0.6f, 0}, {2, 0.12f, 0.7f}, 0.02f);
     for (const float x : {-0.85f, 0.85f}) {
       mill.Color(WoodDark).Box({x, 0.3f, 0}, {0.12f, 0.6f, 0.6f}, 0.02f);
@@ -70,13 +67,12 @@ MeshHandle Sawmill() {
     mill.Move({}).Color(WoodLight).Capsule({-0.95f, 0.78f, 0.12f}, {-0.3f, 0.78f, 0.12f}, 0.12f);
     mill.Move({0, 2, 0.2f}, Quaternion::Euler(-16, 0, 0)).Color(Teal);
     mill.Box({}, {2.2f, 0.08f, 0.9f}, 0.02f);
-    return mill.Move({}).ShadeGround(0.5f, 0.3f).Build();
+    mill.ShadeGround(0.5f, 0.3f);
   });
 }
 
 MeshHandle Workbench() {
-  return SharedMesh("Workbench", [] {
-    MeshBuilder bench("Workbench");
+  return SharedMesh("Workbench", [](MeshBuilder& bench) {
     bench.Color(WoodLight).Box({0, 0.78f, 0}, {1.9f, 0.12f, 0.75f}, 0.02f);
     bench.Color(WoodDark);
     for (const float x : {-0.8f, 0.8f}) {
@@ -88,13 +84,12 @@ MeshHandle Workbench() {
     bench.Color(Red).Box({-0.5f, 1.35f, 0.28f}, {0.08f, 0.45f, 0.06f}, 0.02f);
     bench.Color(Stone).Box({-0.5f, 1.58f, 0.28f}, {0.26f, 0.12f, 0.08f}, 0.02f);
     bench.Color(Blue).Box({0.1f, 1.4f, 0.28f}, {0.42f, 0.2f, 0.04f}, 0.02f);
-    return bench.ShadeGround(0.5f, 0.3f).Build();
+    bench.ShadeGround(0.5f, 0.3f);
   });
 }
 
 MeshHandle ToolShed() {
-  return SharedMesh("ToolShed", [] {
-    MeshBuilder shed("ToolShed");
+  return SharedMesh("ToolShed", [](MeshBuilder& shed) {
     shed.Color(Teal).Box({0, 0.85f, 0.2f}, {1.9f, 1.7f, 0.9f}, 0.03f);
     shed.Color(WoodDark).Box({0, 0.75f, -0.24f}, {0.9f, 1.4f, 0.06f}, 0.01f);
     shed.Color(White);
@@ -106,13 +101,12 @@ MeshHandle ToolShed() {
     }
     shed.Move({0.75f, 0.5f, -0.34f}, Quaternion::Euler(8, 0, 6)).Color(Wood);
     shed.Box({}, {0.05f, 1, 0.05f}, 0.01f).Color(Stone).Box({0, 0.52f, 0}, {0.2f, 0.26f, 0.05f});
-    return shed.Move({}).ShadeGround(0.5f, 0.3f).Build();
+    shed.ShadeGround(0.5f, 0.3f);
   });
 }
 
 MeshHandle CleaningCart() {
-  return SharedMesh("CleaningCart", [] {
-    MeshBuilder cart("CleaningCart");
+  return SharedMesh("CleaningCart", [](MeshBuilder& cart) {
     cart.Color(Blue).Box({0, 0.5f, 0}, {1, 0.5f, 0.6f}, 0.05f);
     cart.Color(Iron);
     for (const float x : {-0.35f, 0.35f}) {
@@ -123,13 +117,12 @@ MeshHandle CleaningCart() {
       cart.Color(WoodLight).Capsule({x, 0.7f, 0}, {x - 0.08f, 1.5f, 0.1f}, 0.03f);
       cart.Color(Red).Box({x - 0.08f, 1.52f, 0.1f}, {0.2f, 0.2f, 0.1f}, 0.03f);
     }
-    return cart.ShadeGround(0.4f, 0.3f).Build();
+    cart.ShadeGround(0.4f, 0.3f);
   });
 }
 
 MeshHandle Anvil() {
-  return SharedMesh("Anvil", [] {
-    MeshBuilder anvil("Anvil");
+  return SharedMesh("Anvil", [](MeshBuilder& anvil) {
     anvil.Faces({WoodLight, WoodDark, WoodDark}).Cone({0, 0, 0}, 0.42f, 0.36f, 0.45f, 0.03f, 12);
     anvil.Color(Iron).Box({0, 0.5f, 0}, {0.5f, 0.1f, 0.34f}, 0.03f);
     anvil.Box({0, 0.62f, 0}, {0.28f, 0.18f, 0.22f}, 0.03f);
@@ -139,7 +132,7 @@ MeshHandle Anvil() {
     anvil.Box({}, {0.5f, 0.05f, 0.05f}, 0.01f)
         .Color(Stone)
         .Box({0.24f, 0, 0}, {0.12f, 0.12f, 0.24f});
-    return anvil.Move({}).ShadeGround(0.4f, 0.3f).Build();
+    anvil.ShadeGround(0.4f, 0.3f);
   });
 }
 

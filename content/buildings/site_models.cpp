@@ -16,8 +16,7 @@ using namespace palette;
 namespace {
 
 MeshHandle Plot(const char* name, float size) {
-  return SharedMesh(name, [&] {
-    MeshBuilder plot(name);
+  return SharedMesh(name, [&](MeshBuilder& plot) {
     const float half = size / 2;
     plot.Color(Lerp(Earth, Sand, 0.45f)).Box({0, 0.01f, 0}, {size, 0.05f, size}, 0.02f);
     // A dashed border, as on a plan.
@@ -36,14 +35,12 @@ MeshHandle Plot(const char* name, float size) {
         plot.Color(Orange).Box({x, 0.4f, z}, {0.085f, 0.09f, 0.085f}, 0.015f);
       }
     }
-    return plot.Build();
   });
 }
 
 // Goods before a striped roof.
 MeshHandle Stall(const char* name, Color stripes, const std::function<void(MeshBuilder&)>& goods) {
-  return SharedMesh(name, [&] {
-    MeshBuilder stall(name);
+  return SharedMesh(name, [&](MeshBuilder& stall) {
     stall.Color(WoodLight).Box({0, 0.42f, 0}, {1.7f, 0.1f, 0.7f}, 0.02f);
     stall.Color(Wood).Box({0, 0.2f, 0}, {1.6f, 0.4f, 0.58f}, 0.02f);
     for (const float x : {-0.8f, 0.8f}) {
@@ -59,7 +56,7 @@ MeshHandle Stall(const char* name, Color stripes, const std::function<void(MeshB
     }
     stall.Move({0, 0.47f, 0});
     goods(stall);
-    return stall.Move({}).ShadeGround(0.4f, 0.3f).Build();
+    stall.ShadeGround(0.4f, 0.3f);
   });
 }
 

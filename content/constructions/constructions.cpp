@@ -48,8 +48,7 @@ const std::shared_ptr<engine::Material>& Polished() {
 
 // Stains, dust and scraps on one square.
 Mesh FloorDirt(int kind) {
-  return engine::SharedMesh(engine::Format("FloorDirt{0}", kind), [kind] {
-    MeshBuilder dirt("FloorDirt");
+  return engine::SharedMesh(engine::Format("FloorDirt{0}", kind), [kind](MeshBuilder& dirt) {
     std::minstd_rand random(static_cast<uint32_t>(kind * 7 + 5));
     const auto anywhere = [&](float height) {
       const auto next = [&] { return static_cast<float>(random() % 1000) / 1000 * 0.76f - 0.38f; };
@@ -69,14 +68,12 @@ Mesh FloorDirt(int kind) {
     dirt.Color(paper ? Lerp(White, Sand, 0.5f) : Lerp(Orange, Earth, 0.5f));
     dirt.Move(anywhere(0.035f), Quaternion::Euler(3, static_cast<float>(kind) * 50, 0));
     dirt.Box({}, paper ? Vector3{0.2f, 0.012f, 0.15f} : Vector3{0.1f, 0.012f, 0.06f}, 0.004f);
-    return dirt.Build();
   });
 }
 
 // Three boards, or four tiles.
 Mesh NewBoards(bool tiles) {
-  return engine::SharedMesh(tiles ? "NewTiles" : "NewBoards", [tiles] {
-    MeshBuilder square("NewBoards");
+  return engine::SharedMesh(tiles ? "NewTiles" : "NewBoards", [tiles](MeshBuilder& square) {
     square.Color(tiles ? Stone : WoodDark).Box({0, -0.015f, 0}, {1, 0.05f, 1}, 0);
     if (tiles) {
       const Color light = Lerp(White, Sand, 0.2f), dark = Lerp(Teal, White, 0.35f);
@@ -91,7 +88,6 @@ Mesh NewBoards(bool tiles) {
         square.Box({0, 0.005f, (static_cast<float>(i) - 1) / 3}, {0.99f, 0.05f, 0.323f}, 0.012f);
       }
     }
-    return square.Build();
   });
 }
 
@@ -99,8 +95,7 @@ Mesh NewBoards(bool tiles) {
 
 // Damp, mould and strips of old paper; the wall's foot is at 0.
 Mesh WallDirt(int kind) {
-  return engine::SharedMesh(engine::Format("WallDirt{0}", kind), [kind] {
-    MeshBuilder dirt("WallDirt");
+  return engine::SharedMesh(engine::Format("WallDirt{0}", kind), [kind](MeshBuilder& dirt) {
     const float side = kind % 2 ? 0.18f : -0.2f;
     dirt.Color(Lerp(Earth, WoodDark, 0.4f));
     dirt.Rock({side, 0.05f, 0}, {0.36f, 0.38f, 0.05f}, 0.25f, kind + 70);
@@ -109,7 +104,6 @@ Mesh WallDirt(int kind) {
     dirt.Color(Lerp(Plaster, Earth, 0.25f));
     dirt.Rock({-side * 0.8f, 0.75f, 0}, {0.13f, 0.24f, 0.055f}, 0.25f, kind + 90);
     dirt.Rock({side * 1.3f, 0.85f, 0}, {0.09f, 0.15f, 0.055f}, 0.25f, kind + 94);
-    return dirt.Build();
   });
 }
 
@@ -117,13 +111,11 @@ Mesh WallDirt(int kind) {
 Mesh NewPaint(Color paint, float height) {
   const std::string name =
       engine::Format("NewPaint{0}-{1}-{2}-{3}", paint.r, paint.g, paint.b, height);
-  return engine::SharedMesh(name, [&] {
-    MeshBuilder panel("NewPaint");
+  return engine::SharedMesh(name, [&](MeshBuilder& panel) {
     panel.Color(Lerp(paint, White, 0.06f));
     panel.Box({0, height / 2, 0}, {1.002f, height, 0.09f}, 0);
     panel.Color(White).Box({0, 0.08f, -0.02f}, {1.002f, 0.16f, 0.11f}, 0);
     panel.Box({0, height - 0.03f, -0.015f}, {1.002f, 0.06f, 0.1f}, 0);
-    return panel.Build();
   });
 }
 
@@ -134,23 +126,15 @@ SceneObject& AddWallLamp(SceneObject& owner, const WallPiece& piece) {
   SceneObject& lamp = NewObject("Lamp", &owner);
   lamp.Transform().LocalPosition(piece.place + piece.rotation * Vector3{0, piece.size.y * 0.7f, 0});
   lamp.Transform().LocalRotation(piece.rotation);
-  lamp.AddComponent<engine::MeshRenderer>(engine::SharedMesh("WallLampArm", [] {
-    return MeshBuilder("WallLampArm")
-        .Color(Iron)
+  lamp.AddComponent<engine::MeshRenderer>(engine::SharedMesh("WallLampArm", [](MeshBuilder& arm) {
+    arm.Color(Iron)
         .Box({0, -0.1f, -0.09f}, {0.05f, 0.05f, 0.12f}, 0.01f)
-        .Cylinder({0, -0.12f, -0.16f}, 0.07f, 0.04f, 0.01f)
-        .Build();
+        .Cylinder({0, -0.12f, -0.16f}, 0.07f, 0.04f, 0.01f);
   }));
-  NewObject("Light", &lamp)
-      .AddComponent<engine::MeshRenderer>(engine::SharedMesh("WallLampShade",
-                                                             [] {
-                                                               return MeshBuilder("WallLampShade")
-                                                                   .Color(Sand)
-                                                                   .Cone({0, -0.08f, -0.16f}, 0.08f,
-                                                                         0.13f, 0.2f, 0.02f)
-                                                                   .Build();
-                                                             }),
-                                          light);
+  const Mesh shade = engine::SharedMesh("WallLampShade", [](MeshBuilder& cone) {
+    cone.Color(Sand).Cone({0, -0.08f, -0.16f}, 0.08f, 0.13f, 0.2f, 0.02f);
+  });
+  NewObject("Light", &lamp).AddComponent<engine::MeshRenderer>(shade, light);
   return lamp;
 }
 

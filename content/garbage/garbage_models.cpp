@@ -14,8 +14,7 @@ using engine::Vector3;
 using namespace palette;
 
 MeshHandle LeafPile() {
-  return SharedMesh("LeafPile", [] {
-    MeshBuilder pile("LeafPile");
+  return SharedMesh("LeafPile", [](MeshBuilder& pile) {
     const Color colors[] = {Orange, Lerp(Red, Wood, 0.3f), Yellow, Lerp(Orange, WoodDark, 0.35f)};
     pile.Color(Lerp(Orange, WoodDark, 0.45f)).Rock({0, 0.03f, 0}, {0.48f, 0.18f, 0.44f}, 0.2f, 31);
     for (int i = 0; i < 44; ++i) {
@@ -26,13 +25,11 @@ MeshHandle LeafPile() {
       pile.Quad(-tip, left, tip, right);
       pile.Quad(-tip, right, tip, left);
     }
-    return pile.Move({}).Build();
   });
 }
 
 MeshHandle RubblePile() {
-  return SharedMesh("RubblePile", [] {
-    MeshBuilder pile("RubblePile");
+  return SharedMesh("RubblePile", [](MeshBuilder& pile) {
     pile.Color(Lerp(Stone, Earth, 0.4f)).Rock({0, 0.05f, 0}, {0.55f, 0.26f, 0.5f}, 0.25f, 41);
     for (int i = 0; i < 15; ++i) {
       pile.Move(OnHeap(i, 15, 0.62f, 0.36f) + Vector3{0, 0.05f, 0}, Thrown(i));
@@ -43,13 +40,12 @@ MeshHandle RubblePile() {
         pile.Box({}, {0.26f, 0.11f, 0.13f}, 0.015f);
       }
     }
-    return pile.Move({}).ShadeGround(0.3f, 0.3f).Build();
+    pile.ShadeGround(0.3f, 0.3f);
   });
 }
 
 MeshHandle ScrapPile() {
-  return SharedMesh("ScrapPile", [] {
-    MeshBuilder pile("ScrapPile");
+  return SharedMesh("ScrapPile", [](MeshBuilder& pile) {
     const Color rust{0.72f, 0.42f, 0.27f};
     pile.Color(Iron).Rock({0, 0.04f, 0}, {0.5f, 0.22f, 0.45f}, 0.3f, 51);
     for (int i = 0; i < 9; ++i) {
@@ -61,13 +57,12 @@ MeshHandle ScrapPile() {
       if (i % 3 == 1) pile.Box({}, {0.75f, 0.07f, 0.07f}, 0.02f);
       if (i % 3 == 2) pile.Cylinder({0, -0.05f, 0}, 0.15f, 0.1f, 0.02f, 8);
     }
-    return pile.Move({}).ShadeGround(0.3f, 0.3f).Build();
+    pile.ShadeGround(0.3f, 0.3f);
   });
 }
 
 MeshHandle ConcreteBlock() {
-  return SharedMesh("ConcreteBlock", [] {
-    MeshBuilder block("ConcreteBlock");
+  return SharedMesh("ConcreteBlock", [](MeshBuilder& block) {
     block.Faces({Stone, Lerp(Stone, StoneDark, 0.5f), StoneDark});
     block.Move({0, 0.36f, 0}, Quaternion::Euler(6, 20, -8)).Box({}, {1.15f, 0.68f, 0.8f}, 0.06f);
     block.Color({0.72f, 0.42f, 0.27f});
@@ -77,14 +72,13 @@ MeshHandle ConcreteBlock() {
     block.Move({}).Faces({Stone, StoneDark, StoneDark});
     block.Rock({-0.66f, 0.08f, 0.36f}, {0.24f, 0.17f, 0.2f}, 0.2f, 61);
     block.Rock({0.4f, 0.06f, -0.6f}, {0.2f, 0.13f, 0.17f}, 0.2f, 62);
-    return block.ShadeGround(0.4f, 0.3f).Build();
+    block.ShadeGround(0.4f, 0.3f);
   });
 }
 
 // Torn, with a spring that came through and a leg that gave way.
 MeshHandle OldSofa() {
-  return SharedMesh("OldSofa", [] {
-    MeshBuilder sofa("OldSofa");
+  return SharedMesh("OldSofa", [](MeshBuilder& sofa) {
     const Color cloth = Lerp(Teal, StoneDark, 0.7f), torn = Lerp(Sand, Stone, 0.4f);
     const auto tilted = Quaternion::Euler(0, 0, 7);
     sofa.Move({0, 0.06f, 0}, tilted);
@@ -101,14 +95,13 @@ MeshHandle OldSofa() {
     sofa.Move({-0.35f, 0.2f, -0.42f}, Quaternion::Euler(25, 20, 40))
         .Color(Lerp(cloth, Stone, 0.3f));
     sofa.Box({}, {0.42f, 0.12f, 0.36f}, 0.05f);
-    return sofa.Move({}).ShadeGround(0.3f, 0.3f).Build();
+    sofa.ShadeGround(0.3f, 0.3f);
   });
 }
 
 // Leans, its door hangs open.
 MeshHandle OldCloset() {
-  return SharedMesh("OldCloset", [] {
-    MeshBuilder closet("OldCloset");
+  return SharedMesh("OldCloset", [](MeshBuilder& closet) {
     const Color wood = Lerp(Wood, StoneDark, 0.55f), inside = Lerp(WoodDark, StoneDark, 0.4f);
     closet.Move({0, 0.02f, 0.1f}, Quaternion::Euler(0, 0, -9));
     closet.Color(inside).Box({0, 0.55f, 0.16f}, {0.84f, 1.1f, 0.06f}, 0.01f);
@@ -124,7 +117,7 @@ MeshHandle OldCloset() {
     closet.Box({}, {0.75f, 0.05f, 0.2f}, 0.01f);
     closet.Move({0.1f, 0.11f, -0.38f}, Quaternion::Euler(-6, 40, 5))
         .Box({}, {0.6f, 0.05f, 0.16f}, 0.01f);
-    return closet.Move({}).ShadeGround(0.3f, 0.3f).Build();
+    closet.ShadeGround(0.3f, 0.3f);
   });
 }
 

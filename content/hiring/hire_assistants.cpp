@@ -23,13 +23,11 @@ using engine::SceneObject;
 namespace theme = ui::theme;
 
 std::shared_ptr<engine::Mesh> SignPost() {
-  return engine::SharedMesh("SignPost", [] {
-    return engine::MeshBuilder("SignPost")
-        .Color(palette::WoodDark)
+  return engine::SharedMesh("SignPost", [](engine::MeshBuilder& sign) {
+    sign.Color(palette::WoodDark)
         .Box({0, 0.6f, 0}, {0.12f, 1.2f, 0.12f}, 0.02f)
         .Color(palette::WoodLight)
-        .Box({0, 1.45f, 0}, {2, 0.8f, 0.1f}, 0.03f)
-        .Build();
+        .Box({0, 1.45f, 0}, {2, 0.8f, 0.1f}, 0.03f);
   });
 }
 

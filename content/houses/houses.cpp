@@ -22,14 +22,12 @@ using engine::Ref;
 using engine::SceneObject;
 
 std::shared_ptr<engine::Mesh> BurstPipe() {
-  return engine::SharedMesh("BurstPipe", [] {
-    return engine::MeshBuilder("BurstPipe")
-        .Color(palette::Blue)
+  return engine::SharedMesh("BurstPipe", [](engine::MeshBuilder& pipe) {
+    pipe.Color(palette::Blue)
         .Cylinder({0.1f, 0, -0.1f}, 0.55f, 0.03f, 0.01f)
         .Color(palette::Iron)
         .Capsule({-0.5f, 0.12f, 0.2f}, {-0.05f, 0.12f, 0.2f}, 0.08f)
-        .Capsule({0.1f, 0.2f, 0.15f}, {0.5f, 0.12f, 0.25f}, 0.08f)
-        .Build();
+        .Capsule({0.1f, 0.2f, 0.15f}, {0.5f, 0.12f, 0.25f}, 0.08f);
   });
 }
 

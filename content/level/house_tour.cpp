@@ -29,8 +29,8 @@ engine::ParticleEffect& AddConfetti(engine::SceneObject& parent, int count, floa
   paper.endSize = 0.4f;
   paper.endTint = {1, 1, 1, 1};
   paper.colors = {palette::Yellow, palette::Orange, palette::Red, palette::Teal, palette::White};
-  paper.mesh = engine::SharedMesh("Confetti", [] {
-    return engine::MeshBuilder("Confetti").Box({}, {1, 0.08f, 0.55f}, 0).Build();
+  paper.mesh = engine::SharedMesh("Confetti", [](engine::MeshBuilder& piece) {
+    piece.Box({}, {1, 0.08f, 0.55f}, 0);
   });
   return engine::NewObject("Confetti", &parent).AddComponent<engine::ParticleEffect>(paper);
 }

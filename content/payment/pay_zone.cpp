@@ -98,9 +98,8 @@ presentation::StockEp& AddStock(SceneObject& owner, Vector3 place, int columns, 
   auto& stock = NewPresent<presentation::StockEp>("Stock", &owner);
   SceneObject& object = stock.Owner();
   object.Transform().LocalPosition(place);
-  object.AddComponent<engine::MeshRenderer>(
-      engine::SharedMesh(engine::Format("Pallet{0}x{1}", columns, rows), [&] {
-        engine::MeshBuilder pallet("Pallet");
+  object.AddComponent<engine::MeshRenderer>(engine::SharedMesh(
+      engine::Format("Pallet{0}x{1}", columns, rows), [&](engine::MeshBuilder& pallet) {
         pallet.Color(palette::WoodDark);
         for (const float x : {-0.4f, 0.0f, 0.4f}) {
           pallet.Box({x * size.x, 0.04f, 0}, {0.1f, 0.08f, size.y}, 0.01f);
@@ -111,7 +110,6 @@ presentation::StockEp& AddStock(SceneObject& owner, Vector3 place, int columns, 
           pallet.Color(i % 2 ? palette::Wood : palette::WoodLight);
           pallet.Box({0, 0.1f, z * size.y}, {size.x, 0.05f, size.y * 0.28f}, 0.01f);
         }
-        return pallet.Build();
       }));
 
   auto& view = object.AddComponent<presentation::StockStackingView>();

@@ -7,8 +7,8 @@ namespace content {
 namespace {
 
 std::shared_ptr<engine::Mesh> Chunk() {
-  return engine::SharedMesh("Chunk", [] {
-    return engine::MeshBuilder("Chunk").Rock({}, {0.5f, 0.34f, 0.42f}, 0.3f, 5).Build();
+  return engine::SharedMesh("Chunk", [](engine::MeshBuilder& chunk) {
+    chunk.Rock({}, {0.5f, 0.34f, 0.42f}, 0.3f, 5);
   });
 }
 

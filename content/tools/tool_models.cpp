@@ -12,8 +12,7 @@ using engine::Vector3;
 using namespace palette;
 
 MeshHandle BroomMesh() {
-  return SharedMesh("Broom", [] {
-    MeshBuilder broom("Broom");
+  return SharedMesh("Broom", [](MeshBuilder& broom) {
     broom.Color(WoodLight).Capsule({0, -0.92f, 0}, {0, 0.42f, 0}, 0.024f);
     broom.Color(Teal).Capsule({0, 0.24f, 0}, {0, 0.44f, 0}, 0.031f);
     broom.Color(Teal).Box({0, -0.93f, 0}, {0.46f, 0.085f, 0.12f}, 0.03f);
@@ -24,24 +23,20 @@ MeshHandle BroomMesh() {
       broom.Move({x, -0.95f, 0}, Quaternion::Euler(0, 0, x * 50));
       broom.Box({0, -0.09f, 0}, {0.058f, 0.16f, 0.11f}, 0.015f);
     }
-    return broom.Move({}).Build();
   });
 }
 
 MeshHandle SpongeMesh() {
-  return SharedMesh("Sponge", [] {
-    return MeshBuilder("Sponge")
-        .Color(Yellow)
+  return SharedMesh("Sponge", [](MeshBuilder& sponge) {
+    sponge.Color(Yellow)
         .Box({0, 0, 0}, {0.27f, 0.12f, 0.19f}, 0.045f)
         .Color(Leaf)
-        .Box({0, -0.062f, 0}, {0.255f, 0.04f, 0.175f}, 0.018f)
-        .Build();
+        .Box({0, -0.062f, 0}, {0.255f, 0.04f, 0.175f}, 0.018f);
   });
 }
 
 MeshHandle HammerMesh() {
-  return SharedMesh("Hammer", [] {
-    MeshBuilder hammer("Hammer");
+  return SharedMesh("Hammer", [](MeshBuilder& hammer) {
     hammer.Color(Red).Capsule({0, -0.09f, 0}, {0, 0.12f, 0}, 0.036f, 0.030f);
     hammer.Color(WoodLight).Capsule({0, 0.1f, 0}, {0, 0.36f, 0}, 0.026f);
     hammer.Color(Iron).Box({0, 0.38f, 0.01f}, {0.075f, 0.085f, 0.15f}, 0.02f);
@@ -49,13 +44,11 @@ MeshHandle HammerMesh() {
     hammer.Cylinder({0, 0, 0}, 0.055f, 0.09f, 0.018f);
     hammer.Move({0, 0.385f, -0.06f}, Quaternion::Euler(-112, 0, 0));
     hammer.Cone({0, 0, 0}, 0.042f, 0.014f, 0.14f, 0.01f, 8);
-    return hammer.Move({}).Build();
   });
 }
 
 MeshHandle RollerMesh() {
-  return SharedMesh("Roller", [] {
-    MeshBuilder roller("Roller");
+  return SharedMesh("Roller", [](MeshBuilder& roller) {
     roller.Color(Blue).Capsule({0, -0.09f, 0}, {0, 0.10f, 0}, 0.034f, 0.028f);
     roller.Color(Iron).Capsule({0, 0.1f, 0}, {0, 0.24f, 0}, 0.013f);
     roller.Capsule({0, 0.24f, 0}, {0.2f, 0.28f, 0}, 0.013f);
@@ -63,13 +56,11 @@ MeshHandle RollerMesh() {
     roller.Move({0.19f, 0.40f, 0}, Quaternion::Euler(0, 0, 90));
     roller.Color(White).Cylinder({0, 0, 0}, 0.075f, 0.38f, 0.03f);
     roller.Color(Teal).Cylinder({0, 0.03f, 0}, 0.078f, 0.32f, 0.02f);
-    return roller.Move({}).Build();
   });
 }
 
 MeshHandle LeafBlowerMesh() {
-  return SharedMesh("LeafBlower", [] {
-    MeshBuilder blower("LeafBlower");
+  return SharedMesh("LeafBlower", [](MeshBuilder& blower) {
     // Its handle is the loop above the motor.
     blower.Color(Iron).Capsule({0, 0, -0.09f}, {0, 0, 0.09f}, 0.03f);
     blower.Capsule({0, 0, -0.1f}, {0, -0.1f, -0.11f}, 0.026f);
@@ -81,26 +72,22 @@ MeshHandle LeafBlowerMesh() {
     blower.Color(Iron).Cylinder({}, 0.085f, 0.12f, 0.02f);
     blower.Cone({0, 0.1f, 0}, 0.07f, 0.062f, 0.42f, 0.015f);
     blower.Color(Orange).Cone({0, 0.5f, 0}, 0.066f, 0.085f, 0.12f, 0.015f);
-    return blower.Move({}).Build();
   });
 }
 
 MeshHandle CrowbarMesh() {
-  return SharedMesh("Crowbar", [] {
-    MeshBuilder crowbar("Crowbar");
+  return SharedMesh("Crowbar", [](MeshBuilder& crowbar) {
     crowbar.Color(Red).Capsule({0, -0.16f, 0}, {0, 0.50f, 0}, 0.032f);
     crowbar.Color(Iron).Capsule({0, -0.15f, 0}, {0, -0.24f, 0.03f}, 0.030f, 0.016f);
     // The hook, which looks forward.
     crowbar.Capsule({0, 0.50f, 0}, {0, 0.60f, 0.03f}, 0.032f);
     crowbar.Capsule({0, 0.60f, 0.03f}, {0, 0.64f, 0.11f}, 0.032f, 0.030f);
     crowbar.Capsule({0, 0.64f, 0.11f}, {0, 0.59f, 0.20f}, 0.030f, 0.014f);
-    return crowbar.Build();
   });
 }
 
 MeshHandle JackhammerMesh() {
-  return SharedMesh("JackhammerTool", [] {
-    MeshBuilder drill("JackhammerTool");
+  return SharedMesh("JackhammerTool", [](MeshBuilder& drill) {
     drill.Color(Iron).Capsule({-0.27f, 0, 0}, {0.27f, 0, 0}, 0.026f);
     for (const float side : {-1.0f, 1.0f}) {
       drill.Color(Red).Capsule({side * 0.16f, 0, 0}, {side * 0.28f, 0, 0}, 0.036f);
@@ -110,7 +97,6 @@ MeshHandle JackhammerMesh() {
     drill.Color(Iron).Cylinder({0, -0.53f, 0}, 0.065f, 0.1f, 0.02f);
     drill.Cone({0, -0.53f, 0}, 0.1f, 0.1f, 0.035f, 0.012f);
     drill.Color(Stone).Capsule({0, -0.54f, 0}, {0, -0.72f, 0}, 0.03f, 0.008f, 8);
-    return drill.Build();
   });
 }
 

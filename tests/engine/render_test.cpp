@@ -20,7 +20,7 @@ struct Watcher : Component {
 };
 
 std::shared_ptr<Mesh> Cube() {
-  return SharedMesh("Cube", [] { return MeshBuilder("Cube").Box({}, {1, 1, 1}, 0).Build(); });
+  return SharedMesh("Cube", [](MeshBuilder& cube) { cube.Box({}, {1, 1, 1}, 0); });
 }
 
 TEST(Renderer, WithoutADisplayEverythingActiveIsVisible) {
@@ -58,7 +58,7 @@ TEST(SharedMesh, ACopiedFunctionThatKeptTheNameIsToldOnce) {
   EXPECT_EQ(Cube(), Cube());
   EXPECT_EQ(log.Errors(), 0);
   for (int i = 0; i < 2; ++i) {
-    SharedMesh("Cube", [] { return MeshBuilder("Ball").Rock({}, {1, 1, 1}, 0, 1).Build(); });
+    SharedMesh("Cube", [](MeshBuilder& ball) { ball.Rock({}, {1, 1, 1}, 0, 1); });
   }
   EXPECT_EQ(log.Errors("\"Cube\""), 1);
 }
