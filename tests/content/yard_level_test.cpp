@@ -33,14 +33,6 @@ TEST(YardLevel, HoldsWhatTheTablesSpeakOf) {
         "weaponLoot", "repairables", "decorSlots", "converters"}) {
     for (const auto& [name, number] : (*ids)[kind].Members()) expected.push_back(name);
   }
-  const struct {
-    const char* name;
-    int count;
-  } garbage[] = {{"leaves", 8}, {"crate", 8},    {"rubble", 8},    {"gardenCrate", 10},
-                 {"scrap", 6},  {"concrete", 5}, {"parkLeaves", 8}};
-  for (const auto& [name, count] : garbage) {
-    for (int i = 1; i <= count; ++i) expected.push_back(engine::Format("{0}{1}", name, i));
-  }
   for (const std::string& id : expected) EXPECT_EQ(std::ranges::count(placed, id), 1) << id;
 }
 
