@@ -17,6 +17,7 @@
 #include "presentation/upgrades/weapon_upgrade_panels.h"
 #include "ui/currencies/price_ui_view.h"
 #include "ui/theme.h"
+#include "ui/widgets/hurried_timer.h"
 #include "ui/widgets/ui_smart_button.h"
 
 namespace content {
@@ -92,17 +93,22 @@ Label& AddSkippedTime(const engine::Component& button) {
   return time;
 }
 
-// What is awaited comes sooner for an advertisement, or for free while that is taught.
-template <class TPanel>
-void AddHurriedTimer(TPanel& panel, SceneObject& column) {
-  const Timer timer = AddTimer(column);
-  panel.timerProgressImg = timer.fill;
-  panel.timerTxt = timer.text;
-  panel.timerProgressGo = timer.bar;
-  panel.speedUpBtn = AddRewardedButton(column, "Hurry");
-  panel.textTimeSkip = AddSkippedTime(*panel.speedUpBtn);
-  panel.speedUpFreeBtn = theme::AddButton(column, "Hurry", theme::Blue, ButtonSize);
-  panel.textTimeFreeSkip = AddSkippedTime(*panel.speedUpFreeBtn);
+ui::HurriedTimer& AddFreeTimer(SceneObject& column) {
+  const Timer parts = AddTimer(column);
+  auto& timer = column.AddComponent<ui::HurriedTimer>();
+  timer.fillImg = parts.fill;
+  timer.timeTxt = parts.text;
+  timer.bar = parts.bar;
+  timer.speedUpFreeBtn = theme::AddButton(column, "Hurry", theme::Blue, ButtonSize);
+  return timer;
+}
+
+ui::HurriedTimer& AddHurriedTimer(SceneObject& column) {
+  ui::HurriedTimer& timer = AddFreeTimer(column);
+  timer.savedFreeTxt = AddSkippedTime(*timer.speedUpFreeBtn);
+  timer.speedUpBtn = AddRewardedButton(column, "Hurry");
+  timer.savedTxt = AddSkippedTime(*timer.speedUpBtn);
+  return timer;
 }
 
 presentation::GeneratorFloatingUiView& BuildGeneratorPanel() {
@@ -165,11 +171,7 @@ presentation::ConverterTimerFloatingUiView& BuildConverterTimer() {
   auto& panel = NewPanel<presentation::ConverterTimerFloatingUiView>({});
   SceneObject& column = AddColumn(panel);
   panel.iconImg = theme::AddIcon(column, "Content/Icons/Money", 64);
-  const Timer timer = AddTimer(column);
-  panel.timerProgressImg = timer.fill;
-  panel.timerTxt = timer.text;
-  panel.timerProgressGo = timer.bar;
-  panel.speedUpBtn = theme::AddButton(column, "Hurry", theme::Blue, ButtonSize);
+  panel.timer = AddFreeTimer(column);
   panel.claimBtn = theme::AddButton(column, "Take", theme::Green, ButtonSize);
   return panel;
 }
@@ -206,7 +208,7 @@ presentation::WeaponUpgradeTimerFloatingUiView& BuildUpgradeTimer() {
   auto& panel = NewPanel<presentation::WeaponUpgradeTimerFloatingUiView>({});
   SceneObject& column = AddColumn(panel);
   panel.iconImg = theme::AddIcon(column, "Content/Icons/Money", 76);
-  AddHurriedTimer(panel, column);
+  panel.timer = AddHurriedTimer(column);
   panel.claimBtn = theme::AddButton(column, "Take", theme::Green, ButtonSize);
   return panel;
 }
@@ -224,7 +226,7 @@ presentation::DecorTimerFloatingUi& BuildDecorTimer() {
   // Above the button of a place beside it: a table stands on a carpet.
   RectOf(panel).Pivot({0.5f, -0.22f});
   panel.iconImg = theme::AddIcon(column, "Content/Icons/GardenChair", 76);
-  AddHurriedTimer(panel, column);
+  panel.timer = AddHurriedTimer(column);
   panel.unpackBtn = theme::AddButton(column, "Unpack", theme::Green, ButtonSize);
   return panel;
 }

@@ -13,9 +13,9 @@
 #include "engine/ui/layout.h"
 #include "engine/ui/scroll_view.h"
 #include "presentation/stations/open_craft_panel.h"
-#include "ui/game/timer_ui_view.h"
 #include "ui/theme.h"
 #include "ui/widgets/button_state.h"
+#include "ui/widgets/hurried_timer.h"
 #include "ui/widgets/ui_smart_button.h"
 
 namespace content {
@@ -47,13 +47,16 @@ Button& AddItemButton(SceneObject& item, const char* caption, theme::Tone tone,
   return button;
 }
 
-ui::TimerUiView& AddTimer(SceneObject& parent) {
+ui::HurriedTimer& AddTimer(SceneObject& item, SceneObject& column) {
   constexpr Vector2 Size{220, 48};
-  Image& fill = theme::AddProgressBar(parent, Size, theme::Blue);
+  Image& fill = theme::AddProgressBar(column, Size, theme::Blue);
   SceneObject& bar = *fill.Owner().Parent();
-  auto& timer = bar.AddComponent<ui::TimerUiView>();
-  timer.textTimer = theme::AddTitle(bar, "", Size, theme::TextBody, theme::Blue.edge);
-  timer.onProgress.Bind([&fill](float progress) { fill.FillAmount(progress); });
+  auto& timer = item.AddComponent<ui::HurriedTimer>();
+  timer.bar = bar;
+  timer.fillImg = fill;
+  timer.timeTxt = theme::AddTitle(bar, "", Size, theme::TextBody, theme::Blue.edge);
+  timer.speedUpBtn = MakeRewarded(AddItemButton(item, "Hurry", theme::Orange, &timer.savedTxt));
+  timer.speedUpFreeBtn = AddItemButton(item, "Hurry", theme::Blue, &timer.savedFreeTxt);
   return timer;
 }
 
@@ -86,15 +89,12 @@ ui::CraftItemView& BuildCraftItemView() {
   view.collectionPriceUiView = lines;
   theme::AddArrow(exchange, theme::TextButton);
   view.priceUiViewResult = AddPrice(&exchange, 44);
-  view.timerUiView = AddTimer(column);
+  view.timer = AddTimer(item, column);
   Label& done = theme::AddTitle(column, "Done!", {220, 48}, theme::TextBody, theme::Green.edge);
   view.rootDone = done.Owner();
 
   Button& craft = AddItemButton(item, "Craft", theme::Green, &view.textButtonTimeCraft);
   view.buttonCraft = craft;
-  view.buttonSkip =
-      MakeRewarded(AddItemButton(item, "Hurry", theme::Orange, &view.textButtonTimeSkip));
-  view.buttonFreeSkip = AddItemButton(item, "Hurry", theme::Blue, &view.textButtonTimeFreeSkip);
   view.buttonClaim = AddItemButton(item, "Take", theme::Green);
 
   view.onAvailable.Bind([&craft] { ui::SetAvailable(craft, true); });

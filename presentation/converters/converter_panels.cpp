@@ -1,6 +1,7 @@
 #include "presentation/converters/converter_panels.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "config/converters_base.h"
 #include "config/currency_assets.h"
@@ -8,12 +9,13 @@
 #include "economy/player_goods.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
-#include "engine/ui/label.h"
 #include "engine/ui/slider.h"
-#include "foundation/time_text.h"
+#include "runtime/contexts/mission_context.h"
 #include "runtime/di/container.h"
+#include "services/ads_service.h"
 #include "ui/currencies/price_ui_view.h"
 #include "ui/widgets/button_state.h"
+#include "ui/widgets/hurried_timer.h"
 
 namespace presentation {
 
@@ -110,6 +112,14 @@ void ConverterFloatingUiView::Convert() {
   _currencyService->PlayerSub(price);
 }
 
+void ConverterTimerFloatingUiView::InjectMembers(di::Container& container) {
+  AConverterPanel::InjectMembers(container);
+  timer->Initialize(container.Resolve<ecs::MissionContext>(),
+                    container.Resolve<services::IAdsService>());
+  // All of it, without an advertisement.
+  timer->Offer("", std::numeric_limits<float>::infinity());
+}
+
 void ConverterTimerFloatingUiView::Subscribe(ecs::FloatingUiEntity& entity,
                                              engine::SubscriptionSet& unsubscribe) {
   AConverterPanel::Subscribe(entity, unsubscribe);
@@ -120,7 +130,9 @@ void ConverterTimerFloatingUiView::Subscribe(ecs::FloatingUiEntity& entity,
   unsubscribe.Add(
       converter.SubscribeCompleteRemoved(engine::Bind<&View::OnCompleteRemoved>(this), false));
   unsubscribe.Add(claimBtn->OnClick().Subscribe([this] { Claim(); }));
-  unsubscribe.Add(speedUpBtn->OnClick().Subscribe([this] { SpeedUp(); }));
+  unsubscribe.Add(timer->OnSaved().Subscribe([this](float) {
+    if (OwnerEntity().HasCountdown()) OwnerEntity().ReplaceCountdown(0);
+  }));
 }
 
 void ConverterTimerFloatingUiView::OnShow() {
@@ -130,18 +142,16 @@ void ConverterTimerFloatingUiView::OnShow() {
   iconImg->Enabled(icon != nullptr);
 }
 
-void ConverterTimerFloatingUiView::ShowReady(bool isReady) {
+void ConverterTimerFloatingUiView::OnCountdown(ecs::GameEntity&, float seconds) {
   if (!IsShowed()) Show();
-  claimBtn->Owner().SetActive(isReady);
-  speedUpBtn->Owner().SetActive(!isReady);
-  timerProgressGo->SetActive(!isReady);
+  claimBtn->Owner().SetActive(false);
+  timer->Refresh(seconds, 1 - seconds / (Config().convertDurationS * static_cast<float>(Count())));
 }
 
-void ConverterTimerFloatingUiView::OnCountdown(ecs::GameEntity&, float seconds) {
-  ShowReady(false);
-  timerTxt->Text(foundation::ToHmsString(seconds));
-  timerProgressImg->FillAmount(1 -
-                               seconds / (Config().convertDurationS * static_cast<float>(Count())));
+void ConverterTimerFloatingUiView::OnComplete(ecs::GameEntity&) {
+  if (!IsShowed()) Show();
+  timer->Hide();
+  claimBtn->Owner().SetActive(true);
 }
 
 void ConverterTimerFloatingUiView::Claim() {
@@ -149,10 +159,6 @@ void ConverterTimerFloatingUiView::Claim() {
   if (!converter.IsComplete()) return;
   // What the player can't carry stays here.
   if (_currencyService->PlayerAdd(Config().outCurrency * Count())) converter.IsComplete(false);
-}
-
-void ConverterTimerFloatingUiView::SpeedUp() {
-  if (OwnerEntity().HasCountdown()) OwnerEntity().ReplaceCountdown(0);
 }
 
 }  // namespace presentation

@@ -17,12 +17,12 @@ class GameContext;
 namespace engine {
 class Button;
 class Image;
-class Label;
 class Slider;
 }  // namespace engine
 namespace ui {
+class HurriedTimer;
 class PriceUiView;
-}
+}  // namespace ui
 
 namespace presentation {
 
@@ -73,22 +73,21 @@ class ConverterFloatingUiView final : public AConverterPanel {
 // The conversion under way, and what came of it.
 class ConverterTimerFloatingUiView final : public AConverterPanel {
  public:
-  engine::Ref<engine::Image> iconImg, timerProgressImg;
-  engine::Ref<engine::SceneObject> timerProgressGo;
-  engine::Ref<engine::Label> timerTxt;
-  engine::Ref<engine::Button> claimBtn, speedUpBtn;
+  engine::Ref<engine::Image> iconImg;
+  engine::Ref<ui::HurriedTimer> timer;
+  engine::Ref<engine::Button> claimBtn;
+
+  void InjectMembers(di::Container& container) override;
 
  protected:
   void Subscribe(ecs::FloatingUiEntity& entity, engine::SubscriptionSet& unsubscribe) override;
   void OnShow() override;
 
  private:
-  void ShowReady(bool isReady);
   void Claim();
-  void SpeedUp();
 
   void OnCountdown(ecs::GameEntity&, float seconds);
-  void OnComplete(ecs::GameEntity&) { ShowReady(true); }
+  void OnComplete(ecs::GameEntity&);
   void OnCompleteRemoved(ecs::GameEntity&) { Hide(); }
 };
 

@@ -13,21 +13,14 @@ class IDecorSlotBase;
 namespace core {
 class IGameCommandBuffer;
 }
-namespace ecs {
-class MissionContext;
-}
 namespace engine {
 class Button;
 class Image;
-class Label;
 }  // namespace engine
-namespace services {
-class IAdsService;
-}
 namespace ui {
+class HurriedTimer;
 class IGameWindowController;
 class PriceUiViewCollection;
-class UiRewardedSmartButton;
 }  // namespace ui
 
 namespace presentation {
@@ -55,11 +48,9 @@ class OpenDecorChooseFloatingUiView final : public FloatingUiView, public di::II
 
 class DecorTimerFloatingUi final : public FloatingUiView, public di::IInjectable {
  public:
-  engine::Ref<engine::Image> iconImg, timerProgressImg;
-  engine::Ref<engine::SceneObject> timerProgressGo;
-  engine::Ref<engine::Label> timerTxt, textTimeSkip, textTimeFreeSkip;
-  engine::Ref<engine::Button> unpackBtn, speedUpFreeBtn;  // the second one is for tutorials
-  engine::Ref<ui::UiRewardedSmartButton> speedUpBtn;
+  engine::Ref<engine::Image> iconImg;
+  engine::Ref<ui::HurriedTimer> timer;
+  engine::Ref<engine::Button> unpackBtn;
 
   void InjectMembers(di::Container& container) override;
 
@@ -68,19 +59,15 @@ class DecorTimerFloatingUi final : public FloatingUiView, public di::IInjectable
 
  private:
   void OnOrdered(ecs::GameEntity& slot, const foundation::GlobalId& blueprintId);
-  void OnProgress(ecs::GameEntity&, float value);
   void OnCountdown(ecs::GameEntity& slot, float seconds);
   void OnCountdownRemoved(ecs::GameEntity& slot);
   void OnComplete(ecs::GameEntity&) { Hide(); }
-  void ShowReady(bool isReady, bool canSkip = false);
   void Unpack();
-  void SpeedUp();
+  void ReportSpeedUp();
 
   const config::IBlueprintBase* _blueprintBase = nullptr;
   const config::IDecorSlotBase* _decorSlotBase = nullptr;
-  services::IAdsService* _adsService = nullptr;
   core::IGameCommandBuffer* _gameCommandBuffer = nullptr;
-  ecs::MissionContext* _missions = nullptr;
 };
 
 // For a slot with a price of its own. None has one yet, so no slot brings this panel.

@@ -9,7 +9,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
-#include "foundation/time_text.h"
+#include "runtime/contexts/mission_context.h"
 #include "runtime/contexts/weapon_context.h"
 #include "runtime/di/container.h"
 #include "services/ads_service.h"
@@ -18,7 +18,7 @@
 #include "ui/weapons/weapon_update_info_window.h"
 #include "ui/widgets/audio_extensions.h"
 #include "ui/widgets/button_state.h"
-#include "ui/widgets/ui_smart_button.h"
+#include "ui/widgets/hurried_timer.h"
 
 namespace presentation {
 
@@ -132,7 +132,8 @@ void WeaponUpgradeFloatingUiView::Upgrade() {
 
 void WeaponUpgradeTimerFloatingUiView::InjectMembers(di::Container& container) {
   AWeaponUpgradePanel::InjectMembers(container);
-  _adsService = &container.Resolve<services::IAdsService>();
+  timer->Initialize(container.Resolve<ecs::MissionContext>(),
+                    container.Resolve<services::IAdsService>());
   _windows = container.ResolveOrNull<ui::IGameWindowController>();
 }
 
@@ -147,43 +148,28 @@ void WeaponUpgradeTimerFloatingUiView::Subscribe(ecs::FloatingUiEntity& entity,
       building.SubscribeCompleteRemoved(engine::Bind<&View::OnCompleteRemoved>(this), false));
   ui::AddAudioEvent(*claimBtn, "ClaimButton");
   unsubscribe.Add(claimBtn->OnClick().Subscribe([this] { Claim(); }));
-  unsubscribe.Add(speedUpBtn->OnClick().Subscribe([this] { SpeedUp(); }));
-  unsubscribe.Add(speedUpFreeBtn->OnClick().Subscribe([this] { SpeedUp(); }));
-}
-
-void WeaponUpgradeTimerFloatingUiView::OnShow() {
-  AWeaponUpgradePanel::OnShow();
-  speedUpBtn->SetPlace(_upgradeInfo.Upgrade.adRewarded);
+  unsubscribe.Add(timer->OnAsked().Subscribe([this] { Report(ECraftAction::time_skipped); }));
+  unsubscribe.Add(timer->OnSaved().Subscribe([this](float seconds) { SkipTime(seconds); }));
 }
 
 bool WeaponUpgradeTimerFloatingUiView::TryShow() {
   if (IsShowed()) return true;
   if (!FindUpgrade()) return false;
+  timer->Offer(_upgradeInfo.Upgrade.adRewarded, _upgradeInfo.Upgrade.adSkipTimeDuration);
   Show();
   return true;
 }
 
-void WeaponUpgradeTimerFloatingUiView::ShowReady(bool isReady) {
-  claimBtn->Owner().SetActive(isReady);
-  timerProgressGo->SetActive(!isReady);
-  const bool canSkip = !isReady && _upgradeInfo.Upgrade.adSkipTimeDuration > 0;
-  speedUpFreeBtn->Owner().SetActive(canSkip && _isTutorial);
-  speedUpBtn->Owner().SetActive(canSkip && !_isTutorial);
-}
-
 void WeaponUpgradeTimerFloatingUiView::OnCountdown(ecs::GameEntity&, float seconds) {
   if (!TryShow()) return;
-  const config::UpgradeVo& upgrade = _upgradeInfo.Upgrade;
-  timerTxt->Text(foundation::ToHmsString(seconds));
-  const std::string saved = ui::SavedTimeText(upgrade.adSkipTimeDuration, seconds);
-  textTimeSkip->Text(saved);
-  textTimeFreeSkip->Text(saved);
-  timerProgressImg->FillAmount(1 - seconds / upgrade.durationS);
-  ShowReady(false);
+  claimBtn->Owner().SetActive(false);
+  timer->Refresh(seconds, 1 - seconds / _upgradeInfo.Upgrade.durationS);
 }
 
 void WeaponUpgradeTimerFloatingUiView::OnComplete(ecs::GameEntity&) {
-  if (TryShow()) ShowReady(true);
+  if (!TryShow()) return;
+  timer->Hide();
+  claimBtn->Owner().SetActive(true);
 }
 
 void WeaponUpgradeTimerFloatingUiView::Claim() {
@@ -194,19 +180,6 @@ void WeaponUpgradeTimerFloatingUiView::Claim() {
   if (!_windows) return;
   _windows->Open<ui::WeaponUpdateInfoWindow>(ui::WeaponUpdateInfoWindowArgs{
       _weaponsBase->GetWeapon(upgraded.WeaponId), upgraded.Upgrade.level, upgraded.WeaponId});
-}
-
-void WeaponUpgradeTimerFloatingUiView::SpeedUp() {
-  ui::PlayClick();
-  const float seconds = _upgradeInfo.Upgrade.adSkipTimeDuration;
-  if (_isTutorial) {
-    SkipTime(seconds);
-  } else {
-    _adsService->ShowRewarded(_upgradeInfo.Upgrade.adRewarded, [view = engine::Ref(this), seconds] {
-      if (view) view->SkipTime(seconds);
-    });
-  }
-  Report(ECraftAction::time_skipped);
 }
 
 void WeaponUpgradeTimerFloatingUiView::SkipTime(float seconds) {

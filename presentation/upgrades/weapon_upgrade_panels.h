@@ -17,13 +17,10 @@ class Button;
 class Image;
 class Label;
 }  // namespace engine
-namespace services {
-class IAdsService;
-}
 namespace ui {
+class HurriedTimer;
 class IGameWindowController;
 class PriceUiViewCollection;
-class UiRewardedSmartButton;
 }  // namespace ui
 
 namespace presentation {
@@ -81,38 +78,27 @@ class WeaponUpgradeFloatingUiView final : public AWeaponUpgradePanel {
   engine::SubscriptionSet _playerGoods;  // while it can be seen
 };
 
-// The upgrade under way, and its end. An advertisement makes it shorter; in a tutorial that is
-// free.
+// The upgrade under way, and its end.
 class WeaponUpgradeTimerFloatingUiView final : public AWeaponUpgradePanel {
  public:
-  engine::Ref<engine::Image> timerProgressImg;
-  engine::Ref<engine::SceneObject> timerProgressGo;
-  engine::Ref<engine::Label> timerTxt, textTimeSkip, textTimeFreeSkip;
-  engine::Ref<engine::Button> claimBtn, speedUpFreeBtn;
-  engine::Ref<ui::UiRewardedSmartButton> speedUpBtn;
-
-  void SetTutorialState(bool isTutorial) { _isTutorial = isTutorial; }
+  engine::Ref<ui::HurriedTimer> timer;
+  engine::Ref<engine::Button> claimBtn;
 
   void InjectMembers(di::Container& container) override;
 
  protected:
   void Subscribe(ecs::FloatingUiEntity& entity, engine::SubscriptionSet& unsubscribe) override;
-  void OnShow() override;
 
  private:
   bool TryShow();
-  void ShowReady(bool isReady);
   void Claim();
-  void SpeedUp();
   void SkipTime(float seconds);
 
   void OnCountdown(ecs::GameEntity&, float seconds);
   void OnComplete(ecs::GameEntity&);
   void OnCompleteRemoved(ecs::GameEntity&) { Hide(); }
 
-  services::IAdsService* _adsService = nullptr;
   ui::IGameWindowController* _windows = nullptr;
-  bool _isTutorial = false;
 };
 
 }  // namespace presentation

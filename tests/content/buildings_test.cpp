@@ -13,6 +13,7 @@
 #include "presentation/generators/generator_panel.h"
 #include "presentation/upgrades/weapon_upgrade_panels.h"
 #include "runtime/contexts/floating_ui_systems.h"
+#include "runtime/contexts/mission_context.h"
 #include "runtime/di/container_builder.h"
 #include "runtime/di/scene_injection.h"
 #include "tests/presentation/buildings_fixture.h"
@@ -31,6 +32,7 @@ struct PanelsTest : BuildingsTest {
   void Enter() {
     di::ContainerBuilder builder;
     builder.AddInstance(yard->game).AddInstance(yard->weapons).AddInstance(yard->crafts);
+    builder.AddInstance(yard->contexts.Mission());
     builder.AddInstance<economy::ICurrencyService>(yard->implementation);
     builder.AddInstance<combat::IWeaponUpgradeService>(yard->upgradeService);
     builder.AddInstance<services::IAdsService>(yard->ads);

@@ -16,7 +16,6 @@
 #include "engine/scene.h"
 #include "engine/ui/button.h"
 #include "engine/ui/rect_transform.h"
-#include "presentation/upgrades/weapon_upgrade_panels.h"
 #include "runtime/contexts/contexts.h"
 #include "runtime/contexts/craft_context.h"
 #include "runtime/contexts/game_context.h"
@@ -33,6 +32,7 @@
 #include "ui/missions/mission_view_controller.h"
 #include "ui/tutorials/joystick_tutorial_controller.h"
 #include "ui/tutorials/tutorial_window.h"
+#include "ui/widgets/hurried_timer.h"
 
 namespace {
 
@@ -107,12 +107,8 @@ struct Yard {
     EXPECT_FALSE(Get<ui::TutorialView>().Owner().ActiveInHierarchy());
     EXPECT_FALSE(Get<core::IInputProvider>().IsBlockInput());
     EXPECT_FALSE(Get<ui::MissionView>().tutorialBackgroundGo->ActiveSelf());
-    for (const auto& item : *Get<ui::CraftUiView>().craftItemViewCollection) {
-      EXPECT_FALSE(item->IsTutorial);
-    }
-    using presentation::WeaponUpgradeTimerFloatingUiView;
     for (engine::SceneObject* root : engine::FindScene("Game")->Roots()) {
-      for (auto* timer : root->GetComponentsInChildren<WeaponUpgradeTimerFloatingUiView>()) {
+      for (auto* timer : root->GetComponentsInChildren<ui::HurriedTimer>()) {
         EXPECT_FALSE(timer->speedUpFreeBtn->IsActive());
       }
     }

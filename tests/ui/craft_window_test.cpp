@@ -13,7 +13,7 @@
 #include "runtime/di/container_builder.h"
 #include "tests/economy/economy_fixture.h"
 #include "tests/ui/fakes.h"
-#include "ui/game/timer_ui_view.h"
+#include "ui/widgets/hurried_timer.h"
 #include "ui/widgets/ui_smart_button.h"
 
 namespace ui {
@@ -33,18 +33,19 @@ PriceUiView& BuildPrice() {
 CraftItemView& BuildItem() {
   engine::SceneObject& item = NewElement("Item");
   auto& view = item.AddComponent<CraftItemView>();
-  for (auto* button : {&view.buttonCraft, &view.buttonFreeSkip, &view.buttonClaim}) {
+  for (auto* button : {&view.buttonCraft, &view.buttonClaim}) {
     *button = AddPart<engine::Button>(item);
   }
   auto& rewarded = AddPart<engine::Button>(item);
-  view.buttonSkip = rewarded.Owner().AddComponent<UiRewardedSmartButton>();
-  view.buttonSkip->button = rewarded;
-  for (auto* text :
-       {&view.textButtonTimeCraft, &view.textButtonTimeSkip, &view.textButtonTimeFreeSkip}) {
+  view.timer = AddPart<HurriedTimer>(item);
+  view.timer->bar = view.timer->Owner();
+  view.timer->fillImg = AddPart<engine::Image>(item);
+  view.timer->speedUpBtn = rewarded.Owner().AddComponent<UiRewardedSmartButton>();
+  view.timer->speedUpBtn->button = rewarded;
+  view.timer->speedUpFreeBtn = AddPart<engine::Button>(item);
+  for (auto* text : {&view.textButtonTimeCraft, &view.timer->timeTxt}) {
     *text = AddPart<engine::Label>(item);
   }
-  view.timerUiView = AddPart<TimerUiView>(item);
-  view.timerUiView->textTimer = AddPart<engine::Label>(item);
   view.rootDone = NewElement("Done", &item);
   view.priceUiViewResult = BuildPrice();
   view.priceUiViewResult->SetParent(item);
@@ -164,7 +165,7 @@ TEST_F(CraftWindowTest, GoodsThatDoNotFitWaitAndAreTakenOnce) {
 TEST_F(CraftWindowTest, AnAdvertisementShortensARunningOrderOnly) {
   ecs::CraftEntity& order = economy::CreateCraft(crafts, Bricks, 30);
   controller.Show();
-  Item(0).buttonSkip->OnClick().Raise();
+  Item(0).timer->speedUpBtn->OnClick().Raise();
   ASSERT_TRUE(ads.onRewarded);
   ads.onRewarded();
   EXPECT_FLOAT_EQ(order.Countdown()->Seconds, 10);
@@ -178,7 +179,7 @@ TEST_F(CraftWindowTest, AnAdvertisementShortensARunningOrderOnly) {
 TEST_F(CraftWindowTest, AnAdvertisementMayOutlastTheGame) {
   const ecs::CraftEntity& order = economy::CreateCraft(crafts, Bricks, 30);
   controller.Show();
-  Item(0).buttonSkip->OnClick().Raise();
+  Item(0).timer->speedUpBtn->OnClick().Raise();
   engine::Destroy(view.Owner());
   app.Step(0.1f);
   ads.onRewarded();

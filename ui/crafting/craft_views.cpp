@@ -1,10 +1,8 @@
 #include "ui/crafting/craft_views.h"
 
 #include "engine/ui/button.h"
-#include "engine/ui/label.h"
 #include "runtime/contexts/craft_entity.h"
-#include "ui/game/timer_ui_view.h"
-#include "ui/widgets/ui_smart_button.h"
+#include "ui/widgets/hurried_timer.h"
 
 namespace ui {
 
@@ -22,30 +20,23 @@ void CraftItemView::SetRequired(bool isRequired) {
 }
 
 void CraftItemView::SetDefaultState() {
-  timerUiView->Hide();
+  timer->Hide();
   buttonCraft->Owner().SetActive(true);
   buttonClaim->Owner().SetActive(false);
-  buttonSkip->Owner().SetActive(false);
-  buttonFreeSkip->Owner().SetActive(false);
   rootDone->SetActive(false);
 }
 
+// The order's progress shows the timer.
 void CraftItemView::SetProgressState() {
-  timerUiView->Show();
   buttonCraft->Owner().SetActive(false);
   buttonClaim->Owner().SetActive(false);
-  const bool canSkip = adSkipTimeDuration > 0;
-  buttonSkip->Owner().SetActive(canSkip && !IsTutorial);
-  buttonFreeSkip->Owner().SetActive(canSkip && IsTutorial);
   rootDone->SetActive(false);
 }
 
 void CraftItemView::SetCompleteState() {
-  timerUiView->Hide();
+  timer->Hide();
   buttonCraft->Owner().SetActive(false);
   buttonClaim->Owner().SetActive(true);
-  buttonSkip->Owner().SetActive(false);
-  buttonFreeSkip->Owner().SetActive(false);
   rootDone->SetActive(true);
 }
 
@@ -64,11 +55,7 @@ void CraftItemView::OnOrderComplete(ecs::CraftEntity&) {
 }
 
 void CraftItemView::OnOrderProgress(ecs::CraftEntity& order, float progress) {
-  const float seconds = order.HasCountdown() ? order.Countdown()->Seconds : 0;
-  timerUiView->Refresh(seconds, progress);
-  const std::string saved = SavedTimeText(adSkipTimeDuration, seconds);
-  textButtonTimeSkip->Text(saved);
-  textButtonTimeFreeSkip->Text(saved);
+  timer->Refresh(order.HasCountdown() ? order.Countdown()->Seconds : 0, progress);
 }
 
 }  // namespace ui

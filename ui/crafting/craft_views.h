@@ -17,21 +17,15 @@ class CanvasGroup;
 
 namespace ui {
 
-class TimerUiView;
-class UiRewardedSmartButton;
+class HurriedTimer;
 
 class CraftItemView final : public AnimatedUiView {
  public:
   foundation::GlobalId Id;
-  // Time is skipped for free then.
-  bool IsTutorial = false;
-  // Seconds that an advertisement saves; none where waits are too short for one.
-  float adSkipTimeDuration = 0;
 
-  engine::Ref<engine::Button> buttonCraft, buttonFreeSkip, buttonClaim;
-  engine::Ref<UiRewardedSmartButton> buttonSkip;
-  engine::Ref<engine::Label> textButtonTimeCraft, textButtonTimeSkip, textButtonTimeFreeSkip;
-  engine::Ref<TimerUiView> timerUiView;
+  engine::Ref<engine::Button> buttonCraft, buttonClaim;
+  engine::Ref<engine::Label> textButtonTimeCraft;
+  engine::Ref<HurriedTimer> timer;
   engine::Ref<engine::SceneObject> rootDone;
   engine::Ref<PriceUiView> priceUiViewResult;
   engine::Ref<PriceUiViewCollection> collectionPriceUiView;

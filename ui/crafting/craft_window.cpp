@@ -20,7 +20,7 @@
 #include "services/analytic_events.h"
 #include "ui/game/game_window_controller.h"
 #include "ui/widgets/audio_extensions.h"
-#include "ui/widgets/ui_smart_button.h"
+#include "ui/widgets/hurried_timer.h"
 
 namespace ui {
 
@@ -60,21 +60,17 @@ void CraftUiViewController::CreateCraftsItems() {
     }
     item.priceUiViewResult->Set(recipe.outCurrency);
     item.textButtonTimeCraft->Text(foundation::ToHmsString(recipe.produceTimeSeconds));
-    item.adSkipTimeDuration = recipe.adSkipTimeDuration;
-
-    item.buttonSkip->SetPlace(std::string(AdPlaces::SKIP_TIME_CRAFT_REW));
+    item.timer->Initialize(_missions, _adsService);
+    item.timer->Offer(std::string(AdPlaces::SKIP_TIME_CRAFT_REW), recipe.adSkipTimeDuration);
     (void)item.buttonCraft->OnClick().Subscribe([this, &item] { OnCraftClick(item); });
     (void)item.buttonClaim->OnClick().Subscribe([this, &item] { OnClaimClick(item); });
-    (void)item.buttonSkip->OnClick().Subscribe([this, &item] { OnSkipClick(item); });
-    (void)item.buttonFreeSkip->OnClick().Subscribe([this, &item] { OnSkipClick(item); });
-  }
-}
-
-void CraftUiViewController::SetTutorialState(bool isTutorial) {
-  for (const auto& item : *View().craftItemViewCollection) {
-    item->IsTutorial = isTutorial;
-    const ecs::CraftEntity* order = GetEntityWithPrimaryGlobalId(_crafts, item->Id);
-    if (order && order->HasProgress()) item->SetProgressState();
+    (void)item.timer->OnAsked().Subscribe(
+        [&recipe] { Report(ECraftAction::time_skipped, recipe); });
+    (void)item.timer->OnSaved().Subscribe([this, id](float seconds) {
+      ecs::CraftEntity* order = GetEntityWithPrimaryGlobalId(_crafts, id);
+      if (order && order->HasProgress() && order->HasCountdown())
+        economy::SkipTime(*order, seconds);
+    });
   }
 }
 
@@ -171,23 +167,6 @@ void CraftUiViewController::OnClaimClick(CraftItemView& item) {
   UpdateItemState(item);
   UpdateAvailability();
   Report(ECraftAction::claimed, recipe);
-}
-
-void CraftUiViewController::OnSkipClick(CraftItemView& item) {
-  const config::CraftVo& recipe = *_craftBase.TryGet(item.Id);
-  // The game may be gone when the advertisement ends.
-  const auto skip = [this, view = engine::Ref(View()), id = item.Id,
-                     seconds = recipe.adSkipTimeDuration] {
-    if (!view) return;
-    ecs::CraftEntity* order = GetEntityWithPrimaryGlobalId(_crafts, id);
-    if (order && order->HasProgress() && order->HasCountdown()) economy::SkipTime(*order, seconds);
-  };
-  if (item.IsTutorial) {
-    skip();
-  } else {
-    _adsService.ShowRewarded(AdPlaces::SKIP_TIME_CRAFT_REW, skip);
-  }
-  Report(ECraftAction::time_skipped, recipe);
 }
 
 void CraftUiViewController::CloseWindow() {

@@ -41,8 +41,6 @@ class CraftUiViewController final : public UiController<CraftUiView>, public di:
 
   void Initialize() override;
   void CloseWindow();
-  // Time can be skipped for free while it is on.
-  void SetTutorialState(bool isTutorial);
 
  protected:
   void OnShow() override;
@@ -61,7 +59,6 @@ class CraftUiViewController final : public UiController<CraftUiView>, public di:
 
   void OnCraftClick(CraftItemView& item);
   void OnClaimClick(CraftItemView& item);
-  void OnSkipClick(CraftItemView& item);
 
   ecs::CraftContext& _crafts;
   ecs::GameContext& _game;

@@ -7,7 +7,8 @@
 #include "progression/missions/mission.h"
 #include "runtime/contexts/mission_entity.h"
 #include "runtime/core/floating_views.h"
-#include "ui/crafting/craft_window.h"
+#include "ui/crafting/craft_views.h"
+#include "ui/widgets/hurried_timer.h"
 
 namespace ui {
 
@@ -18,11 +19,6 @@ void CraftTutorial::OnInitialize() {
   if (!station) return Fail("No craft station");
   _stationUid = station->Uid()->Value;
   _craftId = progression::ReadParams(*Mission().Data()->Value).ids.front();
-  _craftController.SetTutorialState(true);
-}
-
-void CraftTutorial::OnComplete() {
-  _craftController.SetTutorialState(false);
 }
 
 std::vector<CraftTutorial::OnTutorialStageExecute> CraftTutorial::GetStages() {
@@ -41,7 +37,8 @@ CraftTutorial::EExecuteState CraftTutorial::ClickClaim() {
   if (economy::IsCrafted(_crafts, _craftId)) return EExecuteState::Next;
   for (const auto& item : *_craftView.craftItemViewCollection) {
     if (item->Id != _craftId) continue;
-    return RepeatAt({item->buttonCraft.Get(), item->buttonFreeSkip.Get(), item->buttonClaim.Get()});
+    return RepeatAt(
+        {item->buttonCraft.Get(), item->timer->speedUpFreeBtn.Get(), item->buttonClaim.Get()});
   }
   return RepeatAt({});
 }

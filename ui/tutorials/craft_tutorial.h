@@ -16,33 +16,29 @@ class GameContext;
 namespace ui {
 
 class CraftUiView;
-class CraftUiViewController;
 
-// Orders at the work bench, and takes what was ordered. Meanwhile time there is skipped for free.
+// Orders at the work bench, and takes what was ordered.
 class CraftTutorial final : public AStagedTutorial {
  public:
   CraftTutorial(IGameWindowController& windows, TutorialViewController& tutorialView,
                 const config::IStationsBase& stationsBase, CraftUiView& craftView,
-                CraftUiViewController& craftController, ecs::CraftContext& crafts,
-                ecs::FloatingUiContext& floatingUi, ecs::GameContext& game)
+                ecs::CraftContext& crafts, ecs::FloatingUiContext& floatingUi,
+                ecs::GameContext& game)
       : AStagedTutorial(windows, tutorialView),
         _stationsBase(stationsBase),
         _craftView(craftView),
-        _craftController(craftController),
         _crafts(crafts),
         _floatingUi(floatingUi),
         _game(game) {}
 
  private:
   void OnInitialize() override;
-  void OnComplete() override;
   std::vector<OnTutorialStageExecute> GetStages() override;
   EExecuteState OpenCraftWindow();
   EExecuteState ClickClaim();
 
   const config::IStationsBase& _stationsBase;
   CraftUiView& _craftView;
-  CraftUiViewController& _craftController;
   ecs::CraftContext& _crafts;
   ecs::FloatingUiContext& _floatingUi;
   ecs::GameContext& _game;

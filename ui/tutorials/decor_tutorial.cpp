@@ -8,6 +8,7 @@
 #include "runtime/contexts/mission_entity.h"
 #include "runtime/core/floating_views.h"
 #include "ui/decor/decor_ui_view.h"
+#include "ui/widgets/hurried_timer.h"
 
 namespace ui {
 
@@ -46,7 +47,7 @@ DecorTutorial::EExecuteState DecorTutorial::UnpackDecor() {
   const auto* panel = core::GetViewByOwnerFirstOrDefault<presentation::DecorTimerFloatingUi>(
       _floatingUi, slot->Uid()->Value);
   if (!panel) return RepeatAt({});
-  return RepeatAt({panel->speedUpFreeBtn.Get(), panel->unpackBtn.Get()});
+  return RepeatAt({panel->timer->speedUpFreeBtn.Get(), panel->unpackBtn.Get()});
 }
 
 }  // namespace ui

@@ -7,6 +7,7 @@
 #include "progression/missions/mission.h"
 #include "runtime/contexts/mission_entity.h"
 #include "runtime/core/floating_views.h"
+#include "ui/widgets/hurried_timer.h"
 
 namespace ui {
 
@@ -23,10 +24,6 @@ void WeaponUpgradeTutorial::OnInitialize() {
   _building = ecs::EntityRef(*building);
 }
 
-void WeaponUpgradeTutorial::OnComplete() {
-  SetFreeSkip(false);
-}
-
 std::vector<WeaponUpgradeTutorial::OnTutorialStageExecute> WeaponUpgradeTutorial::GetStages() {
   return {[this] { return ClickUpgrade(); }, [this] { return ClickSpeedUp(); },
           [this] { return ClickClaim(); }};
@@ -39,37 +36,29 @@ TView* WeaponUpgradeTutorial::PanelOfBuilding() const {
                   : nullptr;
 }
 
-void WeaponUpgradeTutorial::SetFreeSkip(bool isFree) {
-  if (auto* timer = PanelOfBuilding<WeaponUpgradeTimerFloatingUiView>()) {
-    timer->SetTutorialState(isFree);
-  }
-}
-
 WeaponUpgradeTutorial::EExecuteState WeaponUpgradeTutorial::ClickUpgrade() {
   const ecs::GameEntity* building = _building.Get();
   if (building && !building->HasCountdown() && !building->IsComplete()) {
     const auto* panel = PanelOfBuilding<WeaponUpgradeFloatingUiView>();
     return RepeatAt({panel ? panel->upgradeBtn.Get() : nullptr});
   }
-  SetFreeSkip(true);
   return EExecuteState::Next;
 }
 
 WeaponUpgradeTutorial::EExecuteState WeaponUpgradeTutorial::ClickSpeedUp() {
   const ecs::GameEntity* building = _building.Get();
   if (building && !building->IsComplete()) {
-    const auto* timer = PanelOfBuilding<WeaponUpgradeTimerFloatingUiView>();
-    return RepeatAt({timer ? timer->speedUpFreeBtn.Get() : nullptr});
+    const auto* panel = PanelOfBuilding<WeaponUpgradeTimerFloatingUiView>();
+    return RepeatAt({panel ? panel->timer->speedUpFreeBtn.Get() : nullptr});
   }
-  SetFreeSkip(false);
   return EExecuteState::Next;
 }
 
 WeaponUpgradeTutorial::EExecuteState WeaponUpgradeTutorial::ClickClaim() {
   const ecs::GameEntity* building = _building.Get();
   if (!building || !building->IsComplete()) return EExecuteState::Next;
-  const auto* timer = PanelOfBuilding<WeaponUpgradeTimerFloatingUiView>();
-  return RepeatAt({timer ? timer->claimBtn.Get() : nullptr});
+  const auto* panel = PanelOfBuilding<WeaponUpgradeTimerFloatingUiView>();
+  return RepeatAt({panel ? panel->claimBtn.Get() : nullptr});
 }
 
 }  // namespace ui

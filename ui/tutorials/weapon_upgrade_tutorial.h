@@ -25,7 +25,6 @@ class WeaponUpgradeTutorial final : public AStagedTutorial {
 
  private:
   void OnInitialize() override;
-  void OnComplete() override;
   std::vector<OnTutorialStageExecute> GetStages() override;
   EExecuteState ClickUpgrade();
   EExecuteState ClickSpeedUp();
@@ -33,7 +32,6 @@ class WeaponUpgradeTutorial final : public AStagedTutorial {
   // Null when it has none, or is gone itself.
   template <class TView>
   TView* PanelOfBuilding() const;
-  void SetFreeSkip(bool isFree);
 
   ecs::FloatingUiContext& _floatingUi;
   combat::IWeaponUpgradeService& _weaponUpgradeService;

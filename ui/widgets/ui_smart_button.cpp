@@ -3,7 +3,6 @@
 #include "engine/log.h"
 #include "engine/publisher.h"
 #include "engine/timers.h"
-#include "foundation/time_text.h"
 
 namespace ui {
 namespace {
@@ -32,10 +31,6 @@ void UiSmartButtonBase::UpdateInterval() {
   if (!CanActivate()) return;
   _onClick.Raise();
   ResetState();
-}
-
-std::string SavedTimeText(float saved, float left) {
-  return saved < left ? foundation::ToHmsString(saved) : "";
 }
 
 bool UiRewardedSmartButton::CanActivate() {

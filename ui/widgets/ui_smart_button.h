@@ -35,9 +35,6 @@ class UiSmartButtonBase : public UiView {
   engine::Subscription _checkAvailabilityDisposable;
 };
 
-// What an advertisement saves of the seconds that are left; nothing when it ends the wait.
-std::string SavedTimeText(float saved, float left);
-
 // Possible while a rewarded advertisement is ready for its placement.
 class UiRewardedSmartButton final : public UiSmartButtonBase {
  public:
