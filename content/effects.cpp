@@ -5,6 +5,7 @@
 #include "content/palette.h"
 #include "engine/camera.h"
 #include "engine/mesh_builder.h"
+#include "engine/particle_effect.h"
 #include "engine/template.h"
 #include "engine/transform.h"
 #include "engine/tween.h"

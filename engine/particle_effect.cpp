@@ -1,8 +1,9 @@
+#include "engine/particle_effect.h"
+
 #include <algorithm>
 
 #include "engine/gfx/draw_list.h"
 #include "engine/gfx/render_queue.h"
-#include "engine/render.h"
 #include "engine/time.h"
 #include "engine/transform.h"
 #include "engine/ui/rect_transform.h"

@@ -5,7 +5,7 @@
 #include <tuple>
 
 #include "engine/assets.h"
-#include "engine/render.h"
+#include "engine/particle_effect.h"
 #include "engine/transform.h"
 #include "engine/tween.h"
 #include "media/animator/ease.h"

@@ -10,7 +10,7 @@
 #include "content/payment/pay_zone.h"
 #include "engine/assets.h"
 #include "engine/navigation.h"
-#include "engine/render.h"
+#include "engine/particle_effect.h"
 #include "engine/template.h"
 #include "engine/transform.h"
 #include "engine/tween.h"

@@ -1,7 +1,7 @@
 #include "content/constructions/construction_parts.h"
 
 #include "content/palette.h"
-#include "engine/render.h"
+#include "engine/particle_effect.h"
 #include "engine/tween.h"
 #include "presentation/constructions/construction_ep.h"
 

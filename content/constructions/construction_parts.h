@@ -1,6 +1,7 @@
 // What floors and walls of rooms are made of: dirt that goes, and new pieces that come.
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "engine/math.h"

@@ -9,4 +9,8 @@ namespace content {
 
 void RegisterConstructions();
 
+void RegisterFloors();
+void RegisterRoomWalls();
+void RegisterWindows();
+
 }  // namespace content

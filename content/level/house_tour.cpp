@@ -2,6 +2,7 @@
 
 #include "content/palette.h"
 #include "engine/mesh_builder.h"
+#include "engine/particle_effect.h"
 #include "engine/transform.h"
 #include "media/audio/audio_names.h"
 #include "media/audio/kelm_audio.h"

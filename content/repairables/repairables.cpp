@@ -9,7 +9,7 @@
 #include "content/standing_ring.h"
 #include "engine/mesh_builder.h"
 #include "engine/navigation.h"
-#include "engine/render.h"
+#include "engine/particle_effect.h"
 #include "engine/template.h"
 #include "engine/transform.h"
 #include "engine/tween.h"

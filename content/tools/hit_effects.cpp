@@ -1,6 +1,7 @@
 #include "content/tools/hit_effects.h"
 
 #include "engine/mesh_builder.h"
+#include "engine/particle_effect.h"
 #include "engine/transform.h"
 
 namespace content {

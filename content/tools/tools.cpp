@@ -3,7 +3,7 @@
 #include "content/character_model.h"
 #include "content/palette.h"
 #include "content/tools/tool_models.h"
-#include "engine/render.h"
+#include "engine/particle_effect.h"
 #include "engine/template.h"
 #include "engine/transform.h"
 #include "engine/tween.h"

@@ -2,7 +2,7 @@
 
 #include "engine/application.h"
 #include "engine/camera.h"
-#include "engine/render.h"
+#include "engine/particle_effect.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/pointer.h"
 

@@ -1,6 +1,6 @@
 #include "engine/ui/rect_transform.h"
 
-#include "engine/render.h"
+#include "engine/particle_effect.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/layout.h"

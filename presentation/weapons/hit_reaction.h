@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "engine/assets.h"
-#include "engine/render.h"
+#include "engine/particle_effect.h"
 #include "engine/tween.h"
 
 namespace media {

@@ -8,6 +8,7 @@
 #include "engine/gfx/draw_list.h"
 #include "engine/log.h"
 #include "engine/mesh_builder.h"
+#include "engine/particle_effect.h"
 #include "engine/transform.h"
 
 namespace engine {

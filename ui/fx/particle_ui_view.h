@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/render.h"
+#include "engine/particle_effect.h"
 #include "ui/framework/ui_controller.h"
 
 namespace ui {
