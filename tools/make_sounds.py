@@ -153,7 +153,8 @@ class Sound:
         print(name, path.with_suffix(".ogg").stat().st_size)
 
 
-# Of all fanfares, in seconds: several may begin at once.
+# Of all fanfares, in seconds. Those of missions, rooms and levels may begin at once, so they keep to
+# one chord.
 BEAT = 0.1
 
 CHORDS = {
@@ -265,7 +266,7 @@ def effects():
           (3 * BEAT, "F5", 0.9), (4 * BEAT, "A4 C5 F5 A5", 0.55), (6 * BEAT, "C6", 0.25),
           (7 * BEAT, "F6", 0.2))
     notes("PlayerLevelUp", 2.3, (0, "C5", 0.7), (BEAT, "C5", 0.5), (2 * BEAT, "F5", 0.8),
-          (4 * BEAT, "Bb4 D5 F5", 0.55), (6 * BEAT, "C5 E5 G5", 0.55),
+          (4 * BEAT, "A4 C5 F5", 0.55), (6 * BEAT, "C5 F5 A5", 0.55),
           (9 * BEAT, "F4 A4 C5 F5 A5", 0.6), (11 * BEAT, "C6", 0.25), (12 * BEAT, "F6", 0.2))
     notes("StoryComplete", 4.6, (0, "F4 A4", 0.7), (BEAT, "F4 A4", 0.5), (2 * BEAT, "A4 C5", 0.7),
           (4 * BEAT, "C5 F5", 0.8), (7 * BEAT, "Bb4 D5 F5", 0.6), (9 * BEAT, "D5 G5 Bb5", 0.6),

@@ -68,8 +68,11 @@ std::shared_ptr<engine::AudioClip> AudioData::NextPitch() {
   _lastPitchTimeS = now;
   if (!climbs) {
     _lastPitch = (_lastPitch + 1) % _pitches.size();
+  } else if (isAfterPause) {
+    _lastPitch = 0;
   } else {
-    _lastPitch = isAfterPause ? 0 : std::min(_lastPitch + 1, _pitches.size() - 1);
+    // The top note again and again would tire: back two notes, and up once more.
+    _lastPitch = _lastPitch + 1 < _pitches.size() ? _lastPitch + 1 : _pitches.size() - 3;
   }
   std::shared_ptr<engine::AudioClip>& pitch = _pitches[_lastPitch];
   if (!pitch) {

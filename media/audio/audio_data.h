@@ -50,7 +50,8 @@ class AudioData : public engine::SettingsAsset {
   std::vector<engine::AssetRef<engine::AudioClip>> clips;
   // Plays `clip` up to this part higher or lower, so that what is heard often doesn't tire.
   float pitchSpread = 0;
-  // Plays `clip` a note higher each time, up to an octave, until there is a pause.
+  // Plays `clip` a note higher each time until there is a pause; from an octave above it goes back
+  // two notes and climbs again.
   bool climbs = false;
 
   // Loads its clips, and forgets what was played.

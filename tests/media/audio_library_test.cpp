@@ -229,11 +229,11 @@ TEST_F(AudioLibraryTest, GoodsThatArriveInARowClimbTheScale) {
   data.clip = Steady(1);
   data.climbs = true;
   std::vector<int> lengths;
-  for (int i = 0; i < 8; ++i) {
-    if (i == 7) Run(1);  // a pause
+  for (int i = 0; i < 11; ++i) {
+    if (i == 10) Run(1);  // a pause
     lengths.push_back(static_cast<int>(std::lround(data.GetAudioClip()->Length() * 100)));
   }
-  EXPECT_THAT(lengths, testing::ElementsAre(100, 89, 79, 67, 59, 50, 50, 100));
+  EXPECT_THAT(lengths, testing::ElementsAre(100, 89, 79, 67, 59, 50, 67, 59, 50, 67, 100));
 }
 
 TEST_F(AudioLibraryTest, ButtonsTogglesAndEventsHaveSounds) {
