@@ -13,6 +13,18 @@ namespace engine {
 
 namespace {
 
+// Of the context in use; known before a driver refuses anything.
+void Describe() {
+  GLint kilobytes = 0;  // only some drivers tell
+  if (epoxy_has_gl_extension("GL_NVX_gpu_memory_info")) {
+    glGetIntegerv(GL_GPU_MEMORY_INFO_DEDICATED_VIDMEM_NVX, &kilobytes);
+  }
+  const auto text = [](GLenum name) {
+    return ToText(reinterpret_cast<const char*>(glGetString(name)));
+  };
+  DescribeGraphics(text(GL_VERSION) + ", " + text(GL_RENDERER), kilobytes / 1024);
+}
+
 class WindowContext final : public GpuContext {
  public:
   explicit WindowContext(SDL_Window* window) : _window(window) {
@@ -33,17 +45,6 @@ class WindowContext final : public GpuContext {
   bool HasWindow() const override { return true; }
 
  private:
-  static void Describe() {
-    GLint kilobytes = 0;  // only some drivers tell
-    if (epoxy_has_gl_extension("GL_NVX_gpu_memory_info")) {
-      glGetIntegerv(GL_GPU_MEMORY_INFO_DEDICATED_VIDMEM_NVX, &kilobytes);
-    }
-    const auto text = [](GLenum name) {
-      return ToText(reinterpret_cast<const char*>(glGetString(name)));
-    };
-    DescribeGraphics(text(GL_VERSION) + ", " + text(GL_RENDERER), kilobytes / 1024);
-  }
-
   SDL_Window* _window;
   SDL_GLContext _context;
 };
@@ -73,6 +74,7 @@ class OffscreenContext final : public GpuContext {
     _context = eglCreateContext(_display, config, EGL_NO_CONTEXT, contextWishes);
     if (!_context) Fail("no OpenGL 3.3");
     if (!eglMakeCurrent(_display, EGL_NO_SURFACE, EGL_NO_SURFACE, _context)) Fail("not usable");
+    Describe();
   }
   ~OffscreenContext() override { Release(); }
 

@@ -6,17 +6,17 @@
 #include <cstddef>
 #include <cstring>
 #include <epoxy/gl.h>
-#include <stdexcept>
 #include <tuple>
 
-#include "engine/device.h"
 #include "engine/display.h"
 #include "engine/gfx/gpu_context.h"
 #include "engine/gfx/shaders.h"
-#include "engine/text.h"
 #include "engine/transform.h"
 
 namespace engine {
+
+using namespace shaders;
+using Variable = GpuProgram::Variable;
 
 namespace {
 
@@ -48,21 +48,6 @@ uint32_t PackNormal(Vector3 normal) {
   return part(normal.x) | part(normal.y) << 10 | part(normal.z) << 20;
 }
 
-GLint At(GLuint program, const char* name) {
-  return glGetUniformLocation(program, name);
-}
-void Set(GLuint program, const char* name, Vector3 v) {
-  glUniform3f(At(program, name), v.x, v.y, v.z);
-}
-void Set(GLuint program, const char* name, Vector4 v) {
-  glUniform4f(At(program, name), v.x, v.y, v.z, v.w);
-}
-void Set(GLuint program, const char* name, int value) {
-  glUniform1i(At(program, name), value);
-}
-void Set(GLuint program, const char* name, const Matrix4& matrix) {
-  glUniformMatrix4fv(At(program, name), 1, GL_FALSE, matrix.m);
-}
 Vector3 Part(Color color) {
   return {color.r, color.g, color.b};
 }
@@ -70,25 +55,6 @@ Vector3 Part(Color color) {
 Vector3 Linear(Color color, float strength = 1) {
   const auto part = [](float c) { return c * c * (c * 0.305306f + 0.682171f) + c * 0.012523f; };
   return Vector3{part(color.r), part(color.g), part(color.b)} * strength;
-}
-
-// Units that the shaders read from.
-enum TextureUnit : int { PictureUnit = 0, SunUnit = 1, SkyUnit = 2, BonesUnit = 3 };
-
-GLuint Compile(GLenum kind, std::string_view source) {
-  const char* const parts[] = {"#version 330 core\n", source.data()};
-  const GLint lengths[] = {-1, static_cast<GLint>(source.size())};
-  const GLuint shader = glCreateShader(kind);
-  glShaderSource(shader, 2, parts, lengths);
-  glCompileShader(shader);
-  GLint compiled = 0;
-  glGetShaderiv(shader, GL_COMPILE_STATUS, &compiled);
-  if (!compiled) {
-    char log[2000] = {};
-    glGetShaderInfoLog(shader, sizeof log - 1, nullptr, log);
-    throw std::runtime_error(std::string("The graphics driver refuses a shader: ") + log);
-  }
-  return shader;
 }
 
 // Equal for what can be drawn in one go.
@@ -99,37 +65,18 @@ auto LookOf(const RenderQueue::Item& item, bool isShadow) {
                   : std::tuple(item.mesh, item.subMesh, item.material, item.texture);
 }
 
-}  // namespace
-
-GpuRenderer::Handle GpuRenderer::MakeProgram(std::string_view vertex, std::string_view fragment) {
-  const GLuint program = glCreateProgram();
-  for (const auto& [kind, source] :
-       {std::pair{GL_VERTEX_SHADER, vertex}, std::pair{GL_FRAGMENT_SHADER, fragment}}) {
-    const GLuint shader = Compile(kind, source);
-    glAttachShader(program, shader);
-    glDeleteShader(shader);
-  }
-  glLinkProgram(program);
-  GLint linked = 0;
-  glGetProgramiv(program, GL_LINK_STATUS, &linked);
-  if (!linked) throw std::runtime_error("The graphics driver can't link a shader");
-  glUseProgram(program);
-  Set(program, "picture", PictureUnit);
-  Set(program, "shadows", SunUnit);
-  Set(program, "covers", SkyUnit);
-  Set(program, "bones", BonesUnit);
-  return program;
+std::string Joined(std::string_view first, std::string_view second) {
+  return std::string(first) += second;
 }
 
-GpuRenderer::GpuRenderer(GpuContext& context) : _context(context) {
-  DescribeGraphics(Format("OpenGL {0}", reinterpret_cast<const char*>(glGetString(GL_VERSION))), 0);
-  using namespace shaders;
-  const std::string place(PlaceVertex), tone(Tone);
-  _world = MakeProgram(place + std::string(WorldVertex), tone + std::string(WorldFragment));
-  _shadow = MakeProgram(place + std::string(ShadowVertex), ShadowFragment);
-  _background = MakeProgram(BackgroundVertex, tone + std::string(BackgroundFragment));
-  _canvas = MakeProgram(CanvasVertex, CanvasFragment);
+}  // namespace
 
+GpuRenderer::GpuRenderer(GpuContext& context)
+    : _context(context),
+      _world(Joined(PlaceVertex, WorldVertex), Joined(Tone, WorldFragment)),
+      _shadow(Joined(PlaceVertex, ShadowVertex), ShadowFragment),
+      _background(BackgroundVertex, Joined(Tone, BackgroundFragment)),
+      _canvas(CanvasVertex, CanvasFragment) {
   glGenBuffers(1, &_instances);
   glGenVertexArrays(1, &_emptyLayout);
   glGenTextures(1, &_bones);
@@ -388,7 +335,7 @@ void GpuRenderer::DrawDepth(DepthMap& map, const RenderQueue& queue, const Ball&
   glBindFramebuffer(GL_FRAMEBUFFER, map.frame);
   glViewport(0, 0, map.size, map.size);
   glClear(GL_DEPTH_BUFFER_BIT);
-  Set(_shadow, "viewProjection", map.toClip);
+  _shadow.Set(Variable::ViewProjection, map.toClip);
   DrawSorted(queue, Pass::Shadow, _shadow);
 }
 
@@ -403,17 +350,17 @@ void GpuRenderer::UploadBones(const std::vector<Matrix4>& bones) {
       }
     }
   }
-  glActiveTexture(GL_TEXTURE0 + BonesUnit);
+  glActiveTexture(GL_TEXTURE0 + GpuProgram::BonesUnit);
   glBindTexture(GL_TEXTURE_2D, _bones);
   glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA32F, BoneTextureWidth, rows, 0, GL_RGBA, GL_FLOAT,
                _boneTexels.data());
-  glActiveTexture(GL_TEXTURE0 + PictureUnit);
+  glActiveTexture(GL_TEXTURE0 + GpuProgram::PictureUnit);
 }
 
-void GpuRenderer::SetLight(Handle program, const Lighting& lighting) {
-  glUseProgram(program);
-  Set(program, "horizon", Part(lighting.horizon));
-  Set(program, "zenith", Part(lighting.zenith));
+void GpuRenderer::SetLight(const GpuProgram& program, const Lighting& lighting) {
+  program.Use();
+  program.Set(Variable::Horizon, Part(lighting.horizon));
+  program.Set(Variable::Zenith, Part(lighting.zenith));
 }
 
 void GpuRenderer::DrawBackground(const RenderWorld& world, const Camera& camera) {
@@ -421,16 +368,16 @@ void GpuRenderer::DrawBackground(const RenderWorld& world, const Camera& camera)
   const Vector2 size = FrameSize();
   const float height = std::tan(camera.FieldOfView() * DegreesToRadians / 2);
   const Transform& view = camera.Transform();
-  Set(_background, "forward", view.Forward());
-  Set(_background, "right", view.Right() * (height * size.x / size.y));
-  Set(_background, "up", view.Up() * height);
+  _background.Set(Variable::Forward, view.Forward());
+  _background.Set(Variable::Right, view.Right() * (height * size.x / size.y));
+  _background.Set(Variable::Up, view.Up() * height);
   glBindVertexArray(_emptyLayout);
   glDisable(GL_DEPTH_TEST);
   glDisable(GL_CULL_FACE);
   glDrawArrays(GL_TRIANGLES, 0, 3);
 }
 
-void GpuRenderer::DrawItems(const RenderQueue& queue, Pass pass, Handle program) {
+void GpuRenderer::DrawItems(const RenderQueue& queue, Pass pass, const GpuProgram& program) {
   Sort(queue, pass);
   DrawSorted(queue, pass, program);
 }
@@ -473,7 +420,7 @@ void GpuRenderer::Sort(const RenderQueue& queue, Pass pass) {
                _sorted.data(), GL_STREAM_DRAW);
 }
 
-void GpuRenderer::DrawSorted(const RenderQueue& queue, Pass pass, Handle program) {
+void GpuRenderer::DrawSorted(const RenderQueue& queue, Pass pass, const GpuProgram& program) {
   const auto& items = queue.items;
   for (size_t first = 0; first < _order.size();) {
     const auto look = LookOf(items[_order[first]], pass == Pass::Shadow);
@@ -493,11 +440,12 @@ void GpuRenderer::DrawSorted(const RenderQueue& queue, Pass pass, Handle program
       }
       if (pass != Pass::Shadow) {
         glBindTexture(GL_TEXTURE_2D, Upload(item.texture));
-        Set(program, "surface",
+        program.Set(
+            Variable::Surface,
             Vector4{item.texture ? 1.0f : 0.0f, item.material->lit ? 1.0f : 0.0f,
                     item.material->gloss, item.material->surface == Surface::Glow ? 1.0f : 0.0f});
         const Color flat = pass == Pass::Behind ? item.material->behind : Color{0, 0, 0, 0};
-        Set(program, "flatColor", Vector4{flat.r, flat.g, flat.b, flat.a});
+        program.Set(Variable::FlatColor, Vector4{flat.r, flat.g, flat.b, flat.a});
       }
       item.material->twoSided ? glDisable(GL_CULL_FACE) : glEnable(GL_CULL_FACE);
       glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(part.indexCount), GL_UNSIGNED_INT,
@@ -520,12 +468,12 @@ void GpuRenderer::DrawCanvas(const CanvasLayer& layer, const Matrix4& toScreen) 
   glBufferData(GL_ELEMENT_ARRAY_BUFFER,
                static_cast<GLsizeiptr>(list.Indices().size() * sizeof(uint32_t)),
                list.Indices().data(), GL_STREAM_DRAW);
-  glUseProgram(_canvas);
-  Set(_canvas, "toScreen", toScreen);
+  _canvas.Use();
+  _canvas.Set(Variable::ToScreen, toScreen);
   for (const DrawList::Command& command : list.Commands()) {
     if (command.indexCount == 0 || command.clip.width <= 0 || command.clip.height <= 0) continue;
     const Rect clip = command.clip;
-    Set(_canvas, "clip", Vector4{clip.x, clip.y, clip.XMax(), clip.YMax()});
+    _canvas.Set(Variable::Clip, Vector4{clip.x, clip.y, clip.XMax(), clip.YMax()});
     glBindTexture(GL_TEXTURE_2D, Upload(command.texture.get()));
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(command.indexCount), GL_UNSIGNED_INT,
                    reinterpret_cast<void*>(command.firstIndex * sizeof(uint32_t)));
@@ -549,7 +497,7 @@ void GpuRenderer::DrawWorld(RenderWorld& world, const Camera& camera, bool backg
   glEnable(GL_DEPTH_CLAMP);
   glEnable(GL_POLYGON_OFFSET_FILL);
   glPolygonOffset(1.5f, 2);
-  glUseProgram(_shadow);
+  _shadow.Use();
   Sort(world.queue, Pass::Shadow);
   DrawDepth(_sun, world.queue, part, Quaternion::LookRotation(lighting.sunDirection));
   DrawDepth(_sky, world.queue, part, Quaternion::Euler(90, 0, 0));
@@ -560,25 +508,25 @@ void GpuRenderer::DrawWorld(RenderWorld& world, const Camera& camera, bool backg
   glViewport(0, 0, _frame.width, _frame.height);
   if (background) DrawBackground(world, camera);
 
-  glActiveTexture(GL_TEXTURE0 + SunUnit);
+  glActiveTexture(GL_TEXTURE0 + GpuProgram::SunUnit);
   glBindTexture(GL_TEXTURE_2D, _sun.texture);
-  glActiveTexture(GL_TEXTURE0 + SkyUnit);
+  glActiveTexture(GL_TEXTURE0 + GpuProgram::SkyUnit);
   glBindTexture(GL_TEXTURE_2D, _sky.texture);
-  glActiveTexture(GL_TEXTURE0 + PictureUnit);
+  glActiveTexture(GL_TEXTURE0 + GpuProgram::PictureUnit);
   SetLight(_world, lighting);
   const Matrix4 viewProjection = ToClip(camera);
-  Set(_world, "viewProjection", viewProjection);
+  _world.Set(Variable::ViewProjection, viewProjection);
   const Matrix4 toTexture = Matrix4::Place({0.5f, 0.5f, 0.5f}, {}, {0.5f, 0.5f, 0.5f});
-  Set(_world, "toShadow", toTexture * _sun.toClip);
-  Set(_world, "toCover", toTexture * _sky.toClip);
-  glUniform1f(At(_world, "shadowTexel"), 2 * part.radius / SunMapSize);
-  Set(_world, "eye", camera.Transform().Position());
-  Set(_world, "toSun", -lighting.sunDirection.Normalized());
-  Set(_world, "sun", Linear(lighting.sun, lighting.sunStrength));
-  Set(_world, "sky", Linear(lighting.sky, lighting.ambientStrength));
-  Set(_world, "ground", Linear(lighting.ground, lighting.ambientStrength));
-  glUniform2f(At(_world, "fog"), lighting.fogStart,
-              1 / std::max(0.01f, lighting.fogEnd - lighting.fogStart));
+  _world.Set(Variable::ToShadow, toTexture * _sun.toClip);
+  _world.Set(Variable::ToCover, toTexture * _sky.toClip);
+  _world.Set(Variable::ShadowTexel, 2 * part.radius / SunMapSize);
+  _world.Set(Variable::Eye, camera.Transform().Position());
+  _world.Set(Variable::ToSun, -lighting.sunDirection.Normalized());
+  _world.Set(Variable::Sun, Linear(lighting.sun, lighting.sunStrength));
+  _world.Set(Variable::Sky, Linear(lighting.sky, lighting.ambientStrength));
+  _world.Set(Variable::Ground, Linear(lighting.ground, lighting.ambientStrength));
+  _world.Set(Variable::Fog,
+             Vector2{lighting.fogStart, 1 / std::max(0.01f, lighting.fogEnd - lighting.fogStart)});
   glEnable(GL_DEPTH_TEST);
   DrawItems(world.queue, Pass::Opaque, _world);
   DrawHidden(world.queue, camera);
@@ -604,14 +552,14 @@ void GpuRenderer::DrawHidden(const RenderQueue& queue, const Camera& camera) {
   // Grass at one's feet, crates and the fence one leans on hide nothing that must be shown: only
   // what is well in front counts, and so reaches well above.
   constexpr float Near = 1.2f, Width = 0.025f;
-  Set(_world, "nearer", camera.Transform().Forward() * -Near);
-  glUniform1f(At(_world, "swollen"), Width);
+  _world.Set(Variable::Nearer, camera.Transform().Forward() * -Near);
+  _world.Set(Variable::Swollen, Width);
   glStencilFunc(GL_NOTEQUAL, 1, 1);
   glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
   glDepthFunc(GL_GREATER);
   DrawItems(queue, Pass::Behind, _world);
 
-  glUniform1f(At(_world, "swollen"), 0);
+  _world.Set(Variable::Swollen, 0);
   glDisable(GL_STENCIL_TEST);
   glDepthFunc(GL_LEQUAL);
   glDepthMask(GL_TRUE);
@@ -631,7 +579,7 @@ void GpuRenderer::Begin(Vector2 size, float alpha) {
   glViewport(0, 0, _frame.width, _frame.height);
   glClearColor(0, 0, 0, alpha);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-  glActiveTexture(GL_TEXTURE0 + PictureUnit);
+  glActiveTexture(GL_TEXTURE0 + GpuProgram::PictureUnit);
 }
 
 // From several samples to one pixel each.

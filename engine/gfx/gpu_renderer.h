@@ -5,10 +5,10 @@
 #include <cstdint>
 #include <map>
 #include <memory>
-#include <string_view>
 #include <vector>
 
 #include "engine/gfx/draw_list.h"
+#include "engine/gfx/gpu_program.h"
 #include "engine/gfx/render_world.h"
 
 namespace engine {
@@ -57,7 +57,6 @@ class GpuRenderer final : public RenderWorld::IDrawer {
     float radius = 0;
   };
 
-  static Handle MakeProgram(std::string_view vertex, std::string_view fragment);
   void Resize(int width, int height);
   void FreeFrame();
   const GpuMesh& Upload(const Mesh& mesh);
@@ -77,16 +76,16 @@ class GpuRenderer final : public RenderWorld::IDrawer {
   Vector2 FrameSize() const;
   std::shared_ptr<Texture> Read(bool seeThrough);
   void DrawBackground(const RenderWorld& world, const Camera& camera);
-  void DrawItems(const RenderQueue& queue, Pass pass, Handle program);
+  void DrawItems(const RenderQueue& queue, Pass pass, const GpuProgram& program);
   // Sends the items of a pass to the GPU, in the order in which they are drawn.
   void Sort(const RenderQueue& queue, Pass pass);
-  void DrawSorted(const RenderQueue& queue, Pass pass, Handle program);
+  void DrawSorted(const RenderQueue& queue, Pass pass, const GpuProgram& program);
   void DrawHidden(const RenderQueue& queue, const Camera& camera);
-  void SetLight(Handle program, const Lighting& lighting);
+  void SetLight(const GpuProgram& program, const Lighting& lighting);
   void DrawCanvas(const CanvasLayer& layer, const Matrix4& toScreen);
 
   GpuContext& _context;
-  Handle _world = 0, _shadow = 0, _background = 0, _canvas = 0;
+  GpuProgram _world, _shadow, _background, _canvas;
   Handle _instances = 0, _bones = 0, _white = 0, _emptyLayout = 0;
   Handle _canvasLayout = 0, _canvasVertices = 0, _canvasIndices = 0;
   DepthMap _sun, _sky;
