@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "content/palette.h"
+#include "content/shadowless_material.h"
 #include "engine/camera.h"
 #include "engine/mesh_builder.h"
 #include "engine/particle_effect.h"
@@ -88,7 +89,7 @@ presentation::TrajectoryEp& AddTrajectory(SceneObject& parent) {
   object.AddComponent<core::EntityLink>();
   SceneObject& turned = engine::NewObject("Direction", &object);
   SceneObject& arrow = engine::NewObject("Arrow", &turned);
-  arrow.AddComponent<engine::MeshRenderer>(Arrow());
+  arrow.AddComponent<engine::MeshRenderer>(Arrow(), ShadowlessMaterial());
   arrow.Transform().LocalPosition({0, 0, BeforeTheFeet});
   arrow.SetActive(false);
 

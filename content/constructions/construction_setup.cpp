@@ -2,6 +2,7 @@
 
 #include "config/design_text.h"
 #include "content/payment/pay_zone.h"
+#include "content/shadowless_material.h"
 #include "engine/render.h"
 #include "engine/transform.h"
 #include "presentation/camera/camera_glance.h"
@@ -46,7 +47,7 @@ void SetUpConstruction(presentation::ConstructionEp& construction, Vector3 middl
   construction.ownedPresents.emplace_back(AddPayZone(owner, payPlace + Vector3{0, 0.04f, 0}, plot));
 
   SceneObject& old = NewObject("Old", &owner);
-  old.AddComponent<engine::MeshRenderer>(oldMesh);
+  old.AddComponent<engine::MeshRenderer>(oldMesh, ShadowlessMaterial());
   construction.onUnfinished.Bind([old = engine::Ref(old)] { old->SetActive(true); });
   construction.onFinished.Bind([old = engine::Ref(old)] { old->SetActive(false); });
 

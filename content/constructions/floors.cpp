@@ -7,6 +7,7 @@
 #include "content/constructions/constructions.h"
 #include "content/level/house_parts.h"
 #include "content/palette.h"
+#include "content/shadowless_material.h"
 #include "engine/mesh_builder.h"
 #include "engine/navigation.h"
 #include "engine/transform.h"
@@ -26,8 +27,11 @@ using Mesh = std::shared_ptr<engine::Mesh>;
 
 // New things catch the light; at dusk they would glow.
 const std::shared_ptr<engine::Material>& Polished() {
-  static const auto polished = std::make_shared<engine::Material>(
-      engine::Material{.name = "Polished", .emission = {0.09f, 0.06f, 0.02f, 1}, .gloss = 0.5f});
+  static const auto polished =
+      std::make_shared<engine::Material>(engine::Material{.name = "Polished",
+                                                          .emission = {0.09f, 0.06f, 0.02f, 1},
+                                                          .gloss = 0.5f,
+                                                          .castsShadow = false});
   return polished;
 }
 
@@ -116,7 +120,7 @@ void FloorBuilder::Configure(const engine::Json& options) {
       const int kind = (row * 3 + column * 5 + row * column) % 4;
       const auto turn = Quaternion::Euler(0, static_cast<float>((row + column * 2) % 4) * 90, 0);
       AddDirt(floor, {place, turn, {wide, 1, deep}},
-              {FloorDirt(kind), engine::DefaultMaterial(), "DirtGone", Lerp(Earth, Sand, 0.6f)});
+              {FloorDirt(kind), ShadowlessMaterial(), "DirtGone", Lerp(Earth, Sand, 0.6f)});
       // Boards of neighbours lie across.
       const bool across = !_tiles && (row + column) % 2;
       AddNewPiece(floor,

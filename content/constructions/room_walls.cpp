@@ -4,6 +4,7 @@
 #include "content/constructions/constructions.h"
 #include "content/level/house_parts.h"
 #include "content/palette.h"
+#include "content/shadowless_material.h"
 #include "engine/mesh_builder.h"
 #include "engine/transform.h"
 
@@ -107,10 +108,10 @@ void RoomWallsBuilder::Configure(const engine::Json& options) {
     for (const WallPiece& piece : pieces) {
       const Vector3 high{0, piece.size.y / 2, -0.1f};
       AddDirt(room, {piece.place, piece.rotation, {piece.size.x, piece.size.y, 1}},
-              {WallDirt(kind++ % 4), engine::DefaultMaterial(), "DirtGone",
-               Lerp(Plaster, Earth, 0.3f), piece.rotation * high});
+              {WallDirt(kind++ % 4), ShadowlessMaterial(), "DirtGone", Lerp(Plaster, Earth, 0.3f),
+               piece.rotation * high});
       AddNewPiece(room, {piece.place, piece.rotation, {piece.size.x, 1, 1}},
-                  {NewPaint(_paint, piece.size.y), engine::DefaultMaterial(), "PieceLaid", White,
+                  {NewPaint(_paint, piece.size.y), ShadowlessMaterial(), "PieceLaid", White,
                    piece.rotation * high},
                   {0, 0, -0.5f});
     }

@@ -1,6 +1,7 @@
 #include "content/decor/decor.h"
 
 #include "content/decor/furniture_models.h"
+#include "content/shadowless_material.h"
 #include "content/standing_ring.h"
 #include "content/world_canvas.h"
 #include "engine/render.h"
@@ -22,16 +23,24 @@ using engine::SceneObject;
 struct Furniture {
   const char* name;  // as the blueprints call it
   MeshHandle (*mesh)();
+  bool isFlat = false;
 };
 constexpr Furniture AllFurniture[] = {
-    {"GardenChair", GardenChair}, {"Armchair", Armchair},       {"StripedCarpet", StripedCarpet},
-    {"RoundCarpet", RoundCarpet}, {"WoodenTable", WoodenTable}, {"StoneTable", StoneTable},
-    {"SimpleBed", SimpleBed},     {"CanopyBed", CanopyBed},     {"OakCloset", OakCloset},
+    {"GardenChair", GardenChair},
+    {"Armchair", Armchair},
+    {"StripedCarpet", StripedCarpet, true},
+    {"RoundCarpet", RoundCarpet, true},
+    {"WoodenTable", WoodenTable},
+    {"StoneTable", StoneTable},
+    {"SimpleBed", SimpleBed},
+    {"CanopyBed", CanopyBed},
+    {"OakCloset", OakCloset},
 };
 
 presentation::FurnitureModel& BuildFurniture(const Furniture& kind) {
   SceneObject& object = NewObject(kind.name);
-  object.AddComponent<engine::MeshRenderer>(kind.mesh());
+  object.AddComponent<engine::MeshRenderer>(
+      kind.mesh(), kind.isFlat ? ShadowlessMaterial() : engine::DefaultMaterial());
   auto& model = object.AddComponent<presentation::FurnitureModel>();
   model.animator = object.AddComponent<media::KelmAnimator>("Animations/Building");
   return model;

@@ -5,6 +5,7 @@
 #include <random>
 
 #include "content/palette.h"
+#include "content/shadowless_material.h"
 #include "engine/mesh_builder.h"
 #include "engine/navigation.h"
 #include "engine/render.h"
@@ -99,17 +100,6 @@ void AddStrip(engine::MeshBuilder& ground, const std::vector<Vector2>& curve, fl
   }
 }
 
-// Flat things throw no shadow, and need not be drawn for it.
-const std::shared_ptr<engine::Material>& GroundMaterial() {
-  static const auto material = [] {
-    auto ground = std::make_shared<engine::Material>(*engine::DefaultMaterial());
-    ground->name = "Ground";
-    ground->castsShadow = false;
-    return ground;
-  }();
-  return material;
-}
-
 }  // namespace
 
 float GroundBuilder::DepthInPath(Vector2 at) const {
@@ -169,7 +159,7 @@ void GroundBuilder::Configure(const engine::Json& options) {
     const float turn = next(0, 6), size = next(0.7f, 1.4f);
     if (DepthInPath(at) < -0.2f && !IsBare(at)) AddTuft(ground, at, turn, size);
   }
-  Owner().AddComponent<engine::MeshRenderer>(ground.Build(), GroundMaterial());
+  Owner().AddComponent<engine::MeshRenderer>(ground.Build(), ShadowlessMaterial());
 
   auto& walkable = Owner().AddComponent<engine::NavMeshSource>();
   walkable.center = _walkable.Center(0, 1);

@@ -6,6 +6,7 @@
 #include "content/level/house_tour.h"
 #include "content/level/street_props.h"
 #include "content/level/work_site.h"
+#include "content/shadowless_material.h"
 #include "content/yard_props.h"
 #include "engine/navigation.h"
 #include "engine/render.h"
@@ -28,6 +29,7 @@ struct Prop {
   engine::Vector2 obstacle;
   // Goes when the work is done for which it is there.
   bool isForWork = false;
+  bool isFlat = false;
 };
 
 constexpr Prop Props[] = {
@@ -46,13 +48,14 @@ constexpr Prop Props[] = {
     {"Sawhorse", Sawhorse, {1.3f, 0.5f}, true},
     {"Bench", Bench, {1.5f, 0.5f}},
     {"Lamp", Lamp, {0.3f, 0.3f}},
-    {"Street", Street, {}},
+    {"Street", Street, {}, false, true},
     {"SaleSign", SaleSign, {0.2f, 0.2f}},
 };
 
 SceneObject& BuildProp(const Prop& prop) {
   SceneObject& object = NewObject(prop.name);
-  object.AddComponent<engine::MeshRenderer>(prop.mesh());
+  object.AddComponent<engine::MeshRenderer>(
+      prop.mesh(), prop.isFlat ? ShadowlessMaterial() : engine::DefaultMaterial());
   if (prop.obstacle.x > 0) {
     auto& obstacle = object.AddComponent<engine::NavMeshSource>();
     obstacle.isObstacle = true;
