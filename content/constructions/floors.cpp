@@ -80,6 +80,16 @@ Mesh NewBoards(bool tiles) {
   });
 }
 
+// Seen where no house stands around the floor.
+void AddBase(engine::SceneObject& floor, Vector2 size) {
+  constexpr float Height = 0.78f * FloorHeight, Inset = 0.04f;
+  engine::SceneObject& base = engine::NewObject("Base", &floor);
+  base.Transform().LocalScale({size.x - Inset, Height, size.y - Inset});
+  base.AddComponent<engine::MeshRenderer>(engine::SharedMesh("FloorBase", [](MeshBuilder& box) {
+    box.Color(StoneDark).Box({0, 0.5f, 0}, {1, 1, 1}, 0);
+  }));
+}
+
 class FloorBuilder final : public engine::Component, public engine::LevelConfigurable {
  public:
   void Configure(const engine::Json& options) override;
@@ -102,6 +112,7 @@ void FloorBuilder::Configure(const engine::Json& options) {
   const float border = 2 * std::min({ToolReach, _size.x / 4, _size.y / 4});
   AddToolZone(floor, middle, _size - Vector2{border, border});
   SetUpConstruction(floor, middle, _size, middle, OldBoards(Transform().Position(), _size, _tiles));
+  AddBase(Owner(), _size);
   auto& ground = Owner().AddComponent<engine::NavMeshSource>();
   ground.center = {0, FloorHeight / 2, 0};
   ground.size = {_size.x, FloorHeight, _size.y};

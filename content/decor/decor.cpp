@@ -48,7 +48,7 @@ presentation::FurnitureModel& BuildFurniture(const Furniture& kind) {
 
 presentation::DecorSlotEp& BuildSlot() {
   constexpr float Radius = 1.3f;
-  constexpr float Shown = 0.7f;  // no wider than the porch
+  constexpr float Shown = 0.6f;  // no wider than the porch
   SceneObject& object = NewObject("DecorSlot");
   object.AddComponent<core::EntityLink>();
   auto& slot = object.AddComponent<presentation::DecorSlotEp>();

@@ -83,6 +83,8 @@ MeshHandle SaleSign() {
 MeshHandle Street() {
   return SharedMesh("Street", [](MeshBuilder& street) {
     street.Color({0.55f, 0.57f, 0.63f}).Box({0, 0, -2.3f}, {60, 0.03f, 4.6f}, 0);
+    // No grass between the slabs.
+    street.Color(StoneDark).Box({0, 0.005f, 0.6f}, {60, 0.05f, 1.44f}, 0);
     for (int i = 0; i < 60; ++i) {
       const float x = -29.5f + static_cast<float>(i);
       street.Color(i % 2 ? Stone : Lerp(Stone, White, 0.4f));
