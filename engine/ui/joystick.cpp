@@ -83,7 +83,14 @@ void Joystick::OnPointerUp(const PointerEvent& event) {
   if (event.id == _finger) Release();
 }
 
+// The thumb may stay, and goes on afterwards.
+void Joystick::OnPointerCovered(bool isCovered) {
+  _isCovered = isCovered;
+  if (_base) _base->SetActive(IsHeld() && !isCovered);
+}
+
 void Joystick::Release() {
+  _isCovered = false;
   _finger.reset();
   _direction = {};
   if (_base) _base->SetActive(false);

@@ -12,8 +12,8 @@ namespace engine {
 
 class Joystick : public Component, public PointerHandler {
  public:
-  // At most 1 long; zero when released or disabled.
-  Vector2 Direction() const { return _direction; }
+  // At most 1 long; zero when released or disabled, and while a window lies over it.
+  Vector2 Direction() const { return _isCovered ? Vector2() : _direction; }
   bool IsHeld() const { return _finger.has_value(); }
   // In units of the canvas.
   float Radius() const { return _radius; }
@@ -24,6 +24,7 @@ class Joystick : public Component, public PointerHandler {
   void OnPointerDown(const PointerEvent& event) override;
   void OnPointerDrag(const PointerEvent& event) override;
   void OnPointerUp(const PointerEvent& event) override;
+  void OnPointerCovered(bool isCovered) override;
   bool TakesDrags() const override { return true; }
   bool TakesEarlyFingers() const override { return true; }
   void OnDisabled() override { Release(); }
@@ -37,6 +38,7 @@ class Joystick : public Component, public PointerHandler {
   Vector2 _direction, _centre;
   float _radius = 110;
   std::optional<int64_t> _finger;
+  bool _isCovered = false;
   Ref<SceneObject> _base, _knob;
 };
 

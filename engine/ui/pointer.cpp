@@ -27,6 +27,7 @@ class Pointers {
     Ref<PointerHandler> pressed, dragged;
     PointerEvent event;
     float scale = 1;  // of the canvas, in pixels
+    bool isCovered = false;
   };
 
   static PointerHandler* HandlerOf(const RectTransform* element, bool forDrags) {
@@ -48,6 +49,17 @@ class Pointers {
       return found || !handler || handler->KeepsDrags();
     });
     return found;
+  }
+
+  // By a window, where the drag began.
+  static bool IsCovered(const PointerHandler& dragged, Vector2 position) {
+    bool isCovered = false;
+    ElementAt(position, [&](const RectTransform& element) {
+      const PointerHandler* handler = HandlerOf(&element, false);
+      isCovered = handler && handler != &dragged && handler->KeepsDrags();
+      return isCovered || handler == &dragged;
+    });
+    return isCovered;
   }
 
   template <class Call>
@@ -80,8 +92,14 @@ class Pointers {
     const auto found = _held.find(id);
     if (found == _held.end()) return;
     if (!found->second.element || !found->second.element->IsActive()) Adopt(id, position);
-    if (position == found->second.event.position) return;
     Held& held = found->second;
+    if (held.pressed && held.pressed == held.dragged) {
+      const bool isCovered = IsCovered(*held.pressed, held.event.pressPosition);
+      if (std::exchange(held.isCovered, isCovered) != isCovered) {
+        Tell(held.pressed, [&](PointerHandler& handler) { handler.OnPointerCovered(isCovered); });
+      }
+    }
+    if (position == held.event.position) return;
     held.event.delta = position - held.event.position;
     held.event.position = position;
     const PointerEvent event = held.event;

@@ -30,6 +30,8 @@ class PointerHandler {
   virtual void OnPointerUp(const PointerEvent&) {}
   // Released over what was pressed, without a drag in between.
   virtual void OnPointerClick(const PointerEvent&) {}
+  // A window was opened over its drag, or is gone again. The finger may not have moved.
+  virtual void OnPointerCovered(bool) {}
   // Takes a drag over from who was pressed: from what lies on it, as a list does from its buttons,
   // and from what lies before it on the screen.
   virtual bool TakesDrags() const { return false; }

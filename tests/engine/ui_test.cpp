@@ -296,5 +296,26 @@ TEST_F(UiTest, AFingerThatWaitedSteersWithoutANewTouch) {
   EXPECT_FALSE(joystick.IsHeld());
 }
 
+TEST_F(UiTest, NobodySteersBehindAWindow) {
+  Joystick& joystick = Box(canvas, {0, 0}, {720, 1280}).AddComponent<Joystick>();
+  const auto run = [&](int frames) {
+    for (int i = 0; i < frames; ++i) app.Step(0.02f);
+    return joystick.Direction();
+  };
+  PlayInputFile("0 drag 300 300 300 500 1");
+  EXPECT_GT(run(20).y, 0.5f);
+  Box(canvas, {200, 200}, {200, 200}).AddComponent<Button>();
+  EXPECT_GT(run(2).y, 0.5f) << "a button is no window";
+  Button& window = Box(canvas, {0, 0}, {720, 1280}).AddComponent<Button>();
+  window.keepsDrags = true;
+  EXPECT_EQ(run(2), Vector2());
+  window.Owner().SetActive(false);
+  EXPECT_GT(run(2).y, 0.5f) << "with the same touch";
+  window.Owner().SetActive(true);
+  EXPECT_EQ(run(40), Vector2());
+  window.Owner().SetActive(false);
+  EXPECT_EQ(run(2), Vector2()) << "let go meanwhile";
+}
+
 }  // namespace
 }  // namespace engine
