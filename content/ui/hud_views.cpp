@@ -55,7 +55,6 @@ ui::IgnoreDamageBlinkItemView& BuildIgnoreDamageItem() {
   view.iconImg = theme::AddIcon(item, "Content/Icons/Hammer", IconSize);
   view.levelTxt = theme::AddTitle(item, "", {150, 48}, 36, theme::Red.edge);
   RectOf(*view.levelTxt).AnchoredPosition({0, -DiscSize / 2 - 4});
-  view.levelFormat = "LVL {0}";
   view.animator = item.AddComponent<media::KelmAnimator>("Animations/Blink");
   return view;
 }

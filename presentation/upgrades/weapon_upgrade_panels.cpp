@@ -5,7 +5,6 @@
 #include "config/weapons_base.h"
 #include "economy/currency_service.h"
 #include "economy/player_goods.h"
-#include "engine/text.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -19,6 +18,7 @@
 #include "ui/widgets/audio_extensions.h"
 #include "ui/widgets/button_state.h"
 #include "ui/widgets/hurried_timer.h"
+#include "ui/widgets/level_text.h"
 
 namespace presentation {
 
@@ -103,7 +103,7 @@ void WeaponUpgradeFloatingUiView::OnHide() {
 }
 
 void WeaponUpgradeFloatingUiView::ShowPrice() {
-  levelTxt->Text(engine::Format("lvl {0}", _upgradeInfo.Upgrade.level));
+  levelTxt->Text(ui::LevelText(_upgradeInfo.Upgrade.level));
   priceCollection->Clear();
   for (const config::CurrencyAmount& amount : _upgradeInfo.Upgrade.price) {
     priceCollection->Create().Set(amount);

@@ -10,6 +10,16 @@
 #include "world/garbage/outside_garbage_view.h"
 
 namespace progression {
+namespace {
+
+// Null from the moment it is broken; its pieces still fly then.
+ecs::GameEntity* EntityOf(const engine::Ref<engine::SceneObject>& piece) {
+  auto* view = piece ? piece->GetComponent<world::IOutsideGarbageView>() : nullptr;
+  ecs::GameEntity* entity = view ? view->Present().Entity() : nullptr;
+  return entity && !entity->IsComplete() ? entity : nullptr;
+}
+
+}  // namespace
 
 void DestroyGarbageGroupMission::Initialize() {
   // Its group is gone then.
@@ -30,8 +40,8 @@ void DestroyGarbageGroupMission::OnTargetShown() {
 
 void DestroyGarbageGroupMission::Execute() {
   const int required = static_cast<int>(_pieces.size());
-  const int destroyed =
-      static_cast<int>(std::ranges::count_if(_pieces, [](const auto& piece) { return !piece; }));
+  const int destroyed = static_cast<int>(
+      std::ranges::count_if(_pieces, [](const auto& piece) { return !EntityOf(piece); }));
   // The group also goes when its rule is content with less.
   if (destroyed >= required || !_group) {
     UpdateProgress(Mission(), required, required);
@@ -46,10 +56,7 @@ void DestroyGarbageGroupMission::Execute() {
 void DestroyGarbageGroupMission::TargetNearest() {
   world::EntityList candidates;
   for (const auto& piece : _pieces) {
-    auto* view = piece ? piece->GetComponent<world::IOutsideGarbageView>() : nullptr;
-    if (ecs::GameEntity* entity = view ? view->Present().Entity() : nullptr) {
-      candidates->push_back(entity);
-    }
+    if (ecs::GameEntity* entity = EntityOf(piece)) candidates->push_back(entity);
   }
   if (const auto* nearest = GetNearestEntity(_game, *candidates)) SetTarget(Mission(), *nearest);
 }

@@ -128,7 +128,7 @@ TEST_F(PanelsTest, ABetterToolIsPaidOnceAndReplacesTheOld) {
   Give({Money, 200});
   StandAt(Shed);
   ASSERT_TRUE(upgrade->IsShowed());
-  EXPECT_EQ(upgrade->levelTxt->Text(), "lvl 2");
+  EXPECT_EQ(upgrade->levelTxt->Text(), "LVL 2");
   EXPECT_FALSE(upgrade->upgradeBtn->Interactable()) << "planks are missing";
   StandAt(Trader);
   Give({Planks, 7});
@@ -148,7 +148,7 @@ TEST_F(PanelsTest, ABetterToolIsPaidOnceAndReplacesTheOld) {
   EXPECT_EQ(tools.begin()->Level()->Value, 2);
   EXPECT_FALSE(upgrading->IsShowed());
   EXPECT_TRUE(upgrade->IsShowed());
-  EXPECT_EQ(upgrade->levelTxt->Text(), "lvl 3");
+  EXPECT_EQ(upgrade->levelTxt->Text(), "LVL 3");
 }
 
 TEST_F(PanelsTest, WhoWaitsThereSeesWhenHeCanPay) {

@@ -300,7 +300,7 @@ TEST_F(MissionsTest, ConstructionsArePaidThenLeadFromPartToPart) {
   EXPECT_TRUE(Current().IsComplete());
 }
 
-TEST_F(MissionsTest, GarbageCountsWhenItIsGone) {
+TEST_F(MissionsTest, GarbageCountsFromItsLastBlow) {
   auto& group = engine::NewObject("Group").AddComponent<world::GarbageGroup>();
   group.actionId = 7;
   std::vector<Pile*> piles;
@@ -317,10 +317,17 @@ TEST_F(MissionsTest, GarbageCountsWhenItIsGone) {
   EXPECT_EQ(Progress(), "0/3");
   Current().Mission()->Value->OnTargetShown();
   EXPECT_TRUE(piles[0]->isHighlighted && piles[2]->isHighlighted);
-  engine::Destroy(*group.outsideGarbages[0]);
+  for (const size_t broken : {2, 1}) {
+    EXPECT_EQ(Current().TargetUid()->Value, piles[broken]->Entity()->Uid()->Value);
+    piles[broken]->Entity()->IsComplete(true);
+    Frame();
+    EXPECT_EQ(Progress(), engine::Format("{0}/3", 3 - broken));
+  }
+  EXPECT_EQ(Current().TargetUid()->Value, piles[0]->Entity()->Uid()->Value);
+  engine::Destroy(*group.outsideGarbages[2]);
   app.Step(0.02f);
   Frame();
-  EXPECT_EQ(Progress(), "1/3");
+  EXPECT_EQ(Progress(), "2/3");
   engine::Destroy(group.Owner());
   app.Step(0.02f);
   Frame();

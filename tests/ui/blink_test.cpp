@@ -18,7 +18,6 @@ IgnoreDamageBlinkItemView& BuildItem() {
   auto& view = item.AddComponent<IgnoreDamageBlinkItemView>();
   view.iconImg = item.AddComponent<engine::Image>();
   view.levelTxt = engine::NewElement("Level", &item).AddComponent<engine::Label>();
-  view.levelFormat = "LVL {0}";
   view.animator = item.AddComponent<media::KelmAnimator>("Animations/Blink");
   return view;
 }

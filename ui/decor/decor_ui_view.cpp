@@ -12,6 +12,7 @@
 #include "runtime/di/binding.h"
 #include "ui/widgets/audio_extensions.h"
 #include "ui/widgets/button_state.h"
+#include "ui/widgets/level_text.h"
 
 namespace ui {
 
@@ -30,7 +31,7 @@ void DecorItemView::SetData(const config::BlueprintVo& blueprint) {
 }
 
 void DecorItemView::SetLockedLevel(int32_t level) {
-  lockedText->Text(level > 0 ? engine::Format("At level {0}", level) : "Not learned");
+  lockedText->Text(level > 0 ? LevelText(level) : "Not learned");
 }
 
 void DecorItemCollection::OnViewCreated(DecorItemView& item) {

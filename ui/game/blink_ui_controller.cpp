@@ -7,13 +7,14 @@
 #include "foundation/camera_holder.h"
 #include "media/animator/kelm_animator.h"
 #include "runtime/di/binding.h"
+#include "ui/widgets/level_text.h"
 
 namespace ui {
 
 void IgnoreDamageBlinkItemView::Blink(const std::shared_ptr<engine::Sprite>& icon, int32_t level,
                                       std::function<void()> onHidden) {
   iconImg->Sprite(icon);
-  levelTxt->Text(engine::Format(levelFormat, level));
+  levelTxt->Text(LevelText(level));
   animator->Play("show");
   _hideTimer = engine::After(
       hideDelay, [this, onHidden = std::move(onHidden)] { animator->Play("hide", onHidden); });

@@ -24,7 +24,6 @@ class IgnoreDamageBlinkItemView final : public UiView {
   engine::Ref<engine::Image> iconImg;
   engine::Ref<engine::Label> levelTxt;
   engine::Ref<media::KelmAnimator> animator;
-  std::string levelFormat = "{0}";
   float hideDelay = 1;
 
   engine::Vector3 WorldPosition;

@@ -13,12 +13,12 @@
 #include "runtime/contexts/wallet_entity.h"
 #include "runtime/di/binding.h"
 #include "ui/game/game_window_controller.h"
+#include "ui/widgets/level_text.h"
 
 namespace ui {
 namespace {
 
 constexpr int64_t MAX_CURRENCY_AMOUNT = 150;
-constexpr std::string_view LEVEL_TEXT_FORMAT = "LVL {0}";
 const std::string FUEL_ANIMATION_TRIGGER = "pop";
 
 }  // namespace
@@ -60,7 +60,7 @@ int64_t WeaponPanelUiController::SetMaxCurrency(int64_t currentCurrency) {
 }
 
 void WeaponPanelUiController::UpdateWeaponInfo(int level) {
-  View().captionLevelTxt->Text(engine::Format(LEVEL_TEXT_FORMAT, level));
+  View().captionLevelTxt->Text(LevelText(level));
 }
 
 void WeaponPanelUiController::UpdateWeaponIcon() {
