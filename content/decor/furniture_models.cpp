@@ -12,6 +12,9 @@ using namespace palette;
 
 namespace {
 
+// New boards lie a little higher than a floor's places.
+constexpr float OnBoards = 0.03f;
+
 // Four, under the corners of a body of this size.
 void AddLegs(MeshBuilder& body, Vector3 size, float thickness) {
   for (const float x : {-0.5f, 0.5f}) {
@@ -64,16 +67,18 @@ MeshHandle StripedCarpet() {
     constexpr float Width = 2.1f / Stripes;
     for (int i = 0; i < Stripes; ++i) {
       const float x = Width * (static_cast<float>(i) - (Stripes - 1) / 2.0f);
-      carpet.Color(i % 2 ? Plaster : Teal).Box({x, 0.02f, 0}, {Width, 0.04f, 1.4f}, 0.01f);
+      carpet.Color(i % 2 ? Plaster : Teal)
+          .Box({x, OnBoards + 0.01f, 0}, {Width, 0.04f, 1.4f}, 0.01f);
     }
   });
 }
 
 MeshHandle RoundCarpet() {
   return SharedMesh("RoundCarpet", [](MeshBuilder& carpet) {
-    carpet.Color(Brick).Cylinder({}, 1, 0.03f, 0.01f, 28);
-    carpet.Color(Plaster).Cylinder({}, 0.78f, 0.04f, 0.01f, 28);
-    carpet.Color(Pink).Cylinder({}, 0.55f, 0.05f, 0.01f, 28);
+    const Vector3 floor{0, OnBoards, 0};
+    carpet.Color(Brick).Cylinder(floor, 1, 0.02f, 0.01f, 28);
+    carpet.Color(Plaster).Cylinder(floor, 0.78f, 0.03f, 0.01f, 28);
+    carpet.Color(Pink).Cylinder(floor, 0.55f, 0.04f, 0.01f, 28);
   });
 }
 
