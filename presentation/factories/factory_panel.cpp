@@ -4,7 +4,6 @@
 #include "config/currency_assets.h"
 #include "config/factories_base.h"
 #include "economy/currency_service.h"
-#include "economy/wallet.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "foundation/number_text.h"
@@ -17,6 +16,7 @@
 #include "ui/currencies/price_ui_view.h"
 #include "ui/widgets/audio_extensions.h"
 #include "ui/widgets/ui_smart_button.h"
+#include "world/factories/factory_service.h"
 
 namespace presentation {
 
@@ -79,8 +79,7 @@ void FactoryFloatingUiView::ShowState() {
   if (!config) return;
   const bool isIdle = OwnerEntity().IsComplete();
   onFull.Invoke(isIdle &&
-                !economy::IsFitInWallet(_currencyService->GetOrCreateWallet(OwnerEntity()),
-                                        config->outCurrencyAmount));
+                !world::HasRoom(*config, _currencyService->GetOrCreateWallet(OwnerEntity())));
   // Nobody watches an advertisement for nothing.
   speedUpBtn->Owner().SetActive(_buffService && !_isFaster && !isIdle);
   stateSpeedUpGo->SetActive(_isFaster);

@@ -111,7 +111,7 @@ struct Tables {
                                     .inCurrencyAmount = {Food, 3},
                                     .maxInAmount = 30,
                                     .outCurrencyAmount = {Planks, 5},
-                                    .maxOutStackAmount = 11,
+                                    .maxOutStackAmount = 15,
                                     .produceDelayS = 2});
     converters.Data.dict.Add(Trader, {.inCurrency = {Food, 4},
                                       .outCurrency = {Planks, 3},

@@ -8,13 +8,17 @@
 
 namespace world {
 
+bool HasRoom(const config::FactoryVo& factory, const ecs::WalletEntity& stock) {
+  const config::CurrencyAmount& made = factory.outCurrencyAmount;
+  return economy::Get(stock, made.id) + made.value < factory.maxOutStackAmount;
+}
+
 bool FactoryService::CanStartProduce(const ecs::GameEntity& factory) {
   if (factory.IsLocked()) return false;
   const config::FactoryVo* config = _factoriesBase.TryGet(factory.PrimaryGlobalId()->Value);
   if (!config) return false;
   const ecs::WalletEntity& wallet = _currencyService.GetOrCreateWallet(factory);
-  const config::CurrencyAmount& made = config->outCurrencyAmount;
-  return economy::Get(wallet, made.id) + made.value < config->maxOutStackAmount &&
+  return HasRoom(*config, wallet) &&
          economy::Get(wallet, config->inCurrencyAmount.id) >= config->inCurrencyAmount.value;
 }
 

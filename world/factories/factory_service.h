@@ -2,15 +2,20 @@
 
 namespace config {
 class IFactoriesBase;
-}
+struct FactoryVo;
+}  // namespace config
 namespace economy {
 class ICurrencyService;
 }
 namespace ecs {
 class GameEntity;
-}
+class WalletEntity;
+}  // namespace ecs
 
 namespace world {
+
+// For one more batch of what it makes.
+bool HasRoom(const config::FactoryVo& factory, const ecs::WalletEntity& stock);
 
 class IFactoryService {
  public:

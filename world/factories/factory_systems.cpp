@@ -92,7 +92,7 @@ void FactoriesCountdownRemovedSystem::Execute(const ecs::Entities<GameEntity>& f
 void FactoriesCountdownRemovedSystem::Convert(const GameEntity& factory, const FactoryVo& config) {
   // At a start the stock may be full. Then nothing may be taken either.
   const ecs::WalletEntity& wallet = _currencyService.GetOrCreateWallet(factory);
-  if (!economy::IsFitInWallet(wallet, config.outCurrencyAmount)) return;
+  if (!HasRoom(config, wallet)) return;
   if (_currencyService.Sub(factory, config.inCurrencyAmount)) {
     _currencyService.Add(factory, config.outCurrencyAmount);
   }
