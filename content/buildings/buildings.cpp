@@ -163,8 +163,15 @@ void AddStockAt(presentation::ABuildingEp& building, Vector3 place, int columns,
   });
 }
 
-void LetInteract(presentation::AWorkplaceEp& building, float radius = 1.7f) {
-  building.interactable.values->sphereTrigger.triggerRadius = radius;
+// Around it, and as far as one stands to pay for it, but not where its neighbours' plates begin.
+void LetInteract(presentation::AWorkplaceEp& building,
+                 const presentation::CurrencyDropPlaceEp& plate, float halfWidth = 1.5f) {
+  constexpr float Behind = 1.5f;
+  const float front =
+      plate.interactable.values->boxTrigger.bounds.extents.z - plate.Transform().LocalPosition().z;
+  world::InteractableValues& values = *building.interactable.values;
+  values.triggerType = world::ETriggerType::Box;
+  values.boxTrigger.bounds = {{0, 0, (Behind - front) / 2}, {halfWidth, 1, (Behind + front) / 2}};
 }
 
 presentation::GeneratorEp& BuildGenerator(const Plain& row) {
@@ -205,8 +212,7 @@ presentation::StationEp& BuildWorkbench() {
   auto& station = NewPresent<presentation::StationEp>("Workbench");
   station.id = config::IdNamed("workbench");
   AddBody(station, Workbench(), {1.9f, 0.7f});
-  SellAt(station, Large.front);
-  LetInteract(station);
+  LetInteract(station, SellAt(station, Large.front));
   station.floatingUi.values->floatings = {
       FloatingPanel<presentation::OpenCraftStationFloatingUiView>(PanelPlace),
       FloatingPanel<presentation::CraftTimerFloatingUiView>(PanelPlace)};
@@ -218,7 +224,7 @@ presentation::WeaponUpgradeEp& BuildUpgrade(const Upgrade& row) {
   building.id = config::IdNamed(row.id);
   AddBody(building, row.mesh(), row.footprint, row.site);
   building.buyCurrencyDropEp = SellAt(building, row.site.front, row.site.payZone);
-  LetInteract(building);
+  LetInteract(building, *building.buyCurrencyDropEp);
   building.floatingUi.values->floatings = {
       FloatingPanel<presentation::WeaponUpgradeFloatingUiView>(PanelPlace),
       FloatingPanel<presentation::WeaponUpgradeTimerFloatingUiView>(PanelPlace)};
@@ -235,10 +241,9 @@ presentation::ConverterEp& BuildTrader(const Plain& row) {
   trader.Owner().AddComponent<engine::MeshRenderer>(row.mesh());
   AddObstacle(trader.Owner(), {}, {1.7f, 1, 0.9f});
   constexpr Vector3 OverTheFence{0, 0, -1.8f};
-  SellAt(trader, {0, 0, -2.7f}, {1.5f, 0.8f})
-      .Transform()
-      .LocalRotation(engine::Quaternion::Euler(0, 180, 0));
-  LetInteract(trader, 2.8f);
+  auto& plate = SellAt(trader, {0, 0, -2.45f}, {1.5f, 0.8f});
+  plate.Transform().LocalRotation(engine::Quaternion::Euler(0, 180, 0));
+  LetInteract(trader, plate, 1.2f);
   trader.unlockedSound = Sound("ClaimButton");
   trader.floatingUi.values->floatings = {
       FloatingPanel<presentation::ConverterFloatingUiView>(OverTheFence),

@@ -47,8 +47,8 @@ presentation::FurnitureModel& BuildFurniture(const Furniture& kind) {
 }
 
 presentation::DecorSlotEp& BuildSlot() {
-  constexpr float Radius = 1.3f;
-  constexpr float Shown = 0.6f;  // no wider than the porch
+  constexpr float Radius = 1.05f;  // who stands at a chair isn't asked about the table
+  constexpr float Shown = 0.6f;    // no wider than the porch
   SceneObject& object = NewObject("DecorSlot");
   object.AddComponent<core::EntityLink>();
   auto& slot = object.AddComponent<presentation::DecorSlotEp>();

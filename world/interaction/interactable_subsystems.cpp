@@ -24,17 +24,6 @@ using engine::Vector2;
 
 namespace {
 
-bool IsInTrigger(const InteractableValues& values, const engine::Transform& thing,
-                 engine::Vector3 position) {
-  switch (values.triggerType) {
-    case ETriggerType::Sphere:
-      return values.sphereTrigger.Contains(thing, position);
-    case ETriggerType::Box:
-      return values.boxTrigger.Contains(thing, position);
-  }
-  throw std::out_of_range("[StayInTriggerSubsystem] Unknown trigger type");
-}
-
 // On the ground plane.
 Vector2 DirectionToLookIn(const InteractableValues& values, const engine::Transform& thing,
                           engine::Vector3 position) {

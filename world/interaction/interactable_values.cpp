@@ -36,6 +36,17 @@ const engine::Ref<engine::Transform>& GetTriggerPoint(const InteractableValues& 
   throw std::out_of_range("[InteractableValues] Unknown trigger type");
 }
 
+bool IsInTrigger(const InteractableValues& values, const engine::Transform& thing,
+                 engine::Vector3 position) {
+  switch (values.triggerType) {
+    case ETriggerType::Sphere:
+      return values.sphereTrigger.Contains(thing, position);
+    case ETriggerType::Box:
+      return values.boxTrigger.Contains(thing, position);
+  }
+  throw std::out_of_range("[InteractableValues] Unknown trigger type");
+}
+
 bool IsSuitableCharacterType(const InteractableValues& values, config::ECharacterType type) {
   return values.anyCharacter || std::ranges::count(values.charactersMap, type) > 0;
 }

@@ -96,8 +96,10 @@ class InteractableValues final : public core::CpViewHolder<core::ICpView> {
   int interactCounterCurrentInteracts = 0;
 };
 
-// May be empty. Throws std::out_of_range for a type without a name.
+// May be empty. Throws std::out_of_range for a type without a name, as the next one does.
 const engine::Ref<engine::Transform>& GetTriggerPoint(const InteractableValues& values);
+bool IsInTrigger(const InteractableValues& values, const engine::Transform& thing,
+                 engine::Vector3 position);
 bool IsSuitableCharacterType(const InteractableValues& values, config::ECharacterType type);
 
 }  // namespace world
