@@ -10,7 +10,7 @@ struct CameraView {
   const char* name;
   float pitch, yaw, distance;
   engine::Vector3 point;  // from what it follows
-  float leastWidth;
+  float leastWidth, leftWhenWide = 0;
 };
 
 // All look the same way, so that the joystick's directions never change. On an upright screen one
@@ -19,7 +19,7 @@ constexpr CameraView Views[] = {
     {"PlayerCamera", 46, 0, 17, {0, 0.6f, 1.0f}, 7.8f},
     {"PreviewCamera", 46, 0, 14, {0, 0.5f, 0.3f}, 6},
     {"GlanceCamera", 46, 0, 15, {0, 0.6f, 0.6f}, 7},
-    {"FocusCamera", 40, 0, 9.5f, {0, 0.7f, -0.6f}, 3.5f},  // the window covers the lower part
+    {"FocusCamera", 40, 0, 9.5f, {0, 0.7f, -0.6f}, 3.5f, 0.45f},  // beside the window
 };
 
 }  // namespace
@@ -31,6 +31,7 @@ void RegisterCameras() {
       camera.LookFrom(view.pitch, view.yaw, view.distance, view.point);
       camera.FieldOfView(36);
       camera.LeastWidth(view.leastWidth);
+      camera.LeftWhenWide(view.leftWhenWide);
       return camera;
     });
   }

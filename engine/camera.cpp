@@ -125,9 +125,12 @@ void VirtualCamera::LookFrom(float pitch, float yaw, float distance, Vector3 poi
 
 Vector3 VirtualCamera::FittedOffset() const {
   const Vector2 screen = Application::Current().ScreenSize();
-  const float halfWidth = std::tan(_fieldOfView * DegreesToRadians / 2) * screen.x / screen.y;
-  const float distance = _leastWidth / 2 / std::max(halfWidth, 0.01f);
-  return _offset - Transform().Forward() * std::max(0.0f, distance - _distance);
+  const float halfHeight = std::tan(_fieldOfView * DegreesToRadians / 2);
+  const float aspect = screen.x / screen.y;
+  const float least = _leastWidth / 2 / std::max(halfHeight * aspect, 0.01f);
+  const float distance = std::max(_distance, least);
+  const float left = aspect > WideScreen ? _leftWhenWide * 2 * halfHeight * distance : 0;
+  return _offset - Transform().Forward() * (distance - _distance) + Transform().Right() * left;
 }
 
 void CameraBrain::ManualUpdate() {

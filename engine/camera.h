@@ -12,6 +12,9 @@ namespace engine {
 
 class Transform;
 
+// Width by height. Wider ones have more room beside things than above and below.
+inline constexpr float WideScreen = 1.2f;
+
 class Camera : public Component {
  public:
   // The enabled camera that draws the world: the one enabled first. Null when there is none.
@@ -60,6 +63,9 @@ class VirtualCamera : public Component {
   // Sees at least this much from left to right, at the point it looks at: on a narrow screen it
   // stands further back.
   void LeastWidth(float width) { _leastWidth = width; }
+  // On a wide screen it shows the point it looks at left of the middle, by this part of the
+  // screen's height: something lies over the right.
+  void LeftWhenWide(float part) { _leftWhenWide = part; }
   float FieldOfView() const { return _fieldOfView; }
   void FieldOfView(float degrees) { _fieldOfView = degrees; }
 
@@ -73,7 +79,7 @@ class VirtualCamera : public Component {
   Vector3 FittedOffset() const;
 
   Vector3 _offset;
-  float _fieldOfView = 40, _distance = 0, _leastWidth = 0;
+  float _fieldOfView = 40, _distance = 0, _leastWidth = 0, _leftWhenWide = 0;
 };
 
 // On the camera's object. Moves only in ManualUpdate.

@@ -1,4 +1,5 @@
-// The window in which furniture is chosen. It leaves the upper half to the room.
+// The window in which furniture is chosen. It leaves the upper half to the room, and of a wide
+// screen the left one.
 #include "content/ui/ui_templates.h"
 #include "content/ui/window_root.h"
 #include "engine/template.h"
@@ -63,7 +64,6 @@ ui::DecorUiView& BuildWindow() {
   engine::Button& background = theme::AddBackground(root);
 
   Image& panel = theme::AddPanel(root, "Panel", PanelSize);
-  theme::Put(panel, {0.5f, 0}, {0, theme::Margin});
   SceneObject& items = engine::NewElement("Items", &panel.Owner());
   RectOf(items).Size({PanelSize.x - 40, ItemSize.y});
   theme::Put(items, {0.5f, 1}, {0, -theme::Margin});
@@ -71,6 +71,9 @@ ui::DecorUiView& BuildWindow() {
 
   auto& view = root.AddComponent<ui::DecorUiView>();
   view.buttonBackgroundClose = background;
+  view.panel = RectOf(panel);
+  view.PlacePanel();
+  view.buttonClose = theme::AddCloseButton(panel.Owner());
   view.toggleGroup = items.AddComponent<engine::ToggleGroup>();
   view.decorItemCollection = items.AddComponent<ui::DecorItemCollection>();
 

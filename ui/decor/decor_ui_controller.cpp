@@ -38,6 +38,7 @@ using ecs::GameEntity;
 void DecorUiController::Initialize() {
   AddAudioEvents(View());
   (void)View().buttonBackgroundClose->OnClick().Subscribe([this] { CloseWindow(); });
+  (void)View().buttonClose->OnClick().Subscribe([this] { CloseWindow(); });
   (void)View().buttonOrder->OnClick().Subscribe([this] { Order(); });
   (void)View().buttonBuyOrder->OnClick().Subscribe([this] { Order(); });
 }
@@ -61,6 +62,7 @@ void DecorUiController::OnShow() {
   if (const auto look = slot->CameraAction()) {
     _cameraOperation = _cameraService.CreateAction(*look->Value);
   }
+  View().PlacePanel();
   UpdateItems();
   _playerGoods.Add(economy::WatchPlayerGoods(_game, _currencyService, [this] { UpdatePrices(); }));
   SetChooseDecorFloatingUiActive(false);

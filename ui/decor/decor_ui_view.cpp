@@ -3,6 +3,8 @@
 #include "config/assets_base.h"
 #include "config/blueprint_base.h"
 #include "config/currency_assets.h"
+#include "engine/application.h"
+#include "engine/camera.h"
 #include "engine/text.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
@@ -10,6 +12,7 @@
 #include "foundation/number_text.h"
 #include "foundation/time_text.h"
 #include "runtime/di/binding.h"
+#include "ui/theme.h"
 #include "ui/widgets/audio_extensions.h"
 #include "ui/widgets/button_state.h"
 #include "ui/widgets/level_text.h"
@@ -38,6 +41,12 @@ void DecorItemCollection::OnViewCreated(DecorItemView& item) {
   UiPooledCollection::OnViewCreated(item);
   AddAudioEvents(item);
   item.SetOrder();
+}
+
+void DecorUiView::PlacePanel() {
+  const engine::Vector2 screen = engine::Application::Current().ScreenSize();
+  const bool isWide = screen.x > engine::WideScreen * screen.y;
+  theme::Put(*panel, {isWide ? 1 : 0.5f, 0}, {isWide ? -theme::Margin : 0, theme::Margin});
 }
 
 void DecorUiView::ShowOrder(float seconds, bool isPossible) {

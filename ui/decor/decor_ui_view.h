@@ -12,6 +12,7 @@ struct BlueprintVo;
 namespace engine {
 class Image;
 class Label;
+class RectTransform;
 class Toggle;
 class ToggleGroup;
 }  // namespace engine
@@ -41,13 +42,16 @@ class DecorItemCollection final : public UiPooledCollection<DecorItemView> {
 
 class DecorUiView final : public AnimatedUiView, public IClosableBackgroundView {
  public:
-  engine::Ref<engine::Button> buttonBackgroundClose;
+  engine::Ref<engine::Button> buttonBackgroundClose, buttonClose;
   engine::Ref<engine::Button> buttonOrder, buttonBuyOrder;  // to wait for it, or to get it at once
   engine::Ref<engine::SceneObject> orderTimerGo, orderBuyNowGo;  // what each of them stands on
   engine::Ref<engine::Label> orderTimeTxt;
   engine::Ref<engine::ToggleGroup> toggleGroup;
   engine::Ref<DecorItemCollection> decorItemCollection;
+  engine::Ref<engine::RectTransform> panel;
 
+  // Where it leaves the slot free: below it, or on a wide screen beside it.
+  void PlacePanel();
   void ShowOrder(float seconds, bool isPossible);
   engine::Ref<engine::Button> CloseBackgroundBtn() const override { return buttonBackgroundClose; }
 };
