@@ -51,6 +51,12 @@ void CurrencyItemView::Change(EWalletOperation operation, int64_t amount) {
 // A new game counts anew. The handle may be dropped, as the subscription ends with the wallet.
 void CurrenciesController::Configure(ecs::WalletEntity& wallet) {
   View().currenciesCollection->Clear();
+  // Having none is told as well.
+  for (const GlobalId id : _currenciesBase.CurrencyIds()) {
+    if (_currenciesBase.Get(id).currencyTrait == config::ECurrencyTrait::Money) {
+      GetOrCreateCurrency(id);
+    }
+  }
   (void)wallet.SubscribeCurrencyLimitChanged(
       engine::Bind<&CurrenciesController::OnCurrencyLimitChanged>(this), true);
 }

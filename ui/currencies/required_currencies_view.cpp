@@ -57,6 +57,7 @@ void RequiredCurrenciesViewHandler::Refresh(GlobalId currencyId) {
     const int64_t missing = std::max<int64_t>(value - held, 0);
     RequiredPriceUiView& view = GetOrCreateView(id);
     view.Set({id, missing});
+    view.SetExist(missing == 0);
     view.Owner().SetActive(missing > 0);
   }
 }
