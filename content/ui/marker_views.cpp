@@ -28,7 +28,7 @@ void AddDrop(SceneObject& parent, float radius, engine::Color color) {
 presentation::MarkerItemUiView& BuildIndicator() {
   // Over what it points at, and over whoever stands there; a needle shows the exact place.
   // It ends above the place, as prices lie there.
-  static constexpr float HeightOnScreen = 170, Needle = 66, Shortest = 120, Radius = 44;
+  static constexpr float HeightOnScreen = 170, Needle = 66, Shortest = 110, Radius = 44;
   SceneObject& item = NewElement("MarkerItemUiView");
   item.AddComponent<core::EntityLink>();
   SceneObject& pin = NewElement("Pin", &item);
@@ -42,7 +42,7 @@ presentation::MarkerItemUiView& BuildIndicator() {
   view.onVisible.Bind([&pin] { pin.SetActive(true); });
   view.onInvisible.Bind([&pin] { pin.SetActive(false); });
   view.onRoomAbove.Bind([&pin, &needle](float room) {
-    // Under the HUD it comes from below.
+    // Under the HUD or a panel it comes from below.
     const float height = std::min(room - Radius, HeightOnScreen);
     const bool isAbove = height > Shortest;
     RectOf(pin).AnchoredPosition({0, isAbove ? height : -HeightOnScreen});

@@ -6,6 +6,7 @@
 #include "engine/camera.h"
 #include "engine/safe_area.h"
 #include "engine/time.h"
+#include "engine/ui/button.h"
 #include "engine/ui/rect_transform.h"
 #include "foundation/camera_holder.h"
 #include "presentation/floating_ui/floating_ui_root.h"
@@ -115,13 +116,42 @@ bool IsSeen(const engine::Rect& rect, const engine::Rect& screen,
          std::ranges::none_of(covered, [&](const auto& part) { return part.Contains(corner); });
 }
 
+// It need not be shown itself.
+bool HasButton(const engine::SceneObject& panel) {
+  if (panel.GetComponent<engine::Button>()) return true;
+  for (size_t i = 0; i < panel.ChildCount(); ++i) {
+    if (panel.Child(i).ActiveSelf() && HasButton(panel.Child(i))) return true;
+  }
+  return false;
+}
+
+bool IsLabelUnderHud(const FloatingUiView& view, const engine::Rect& rect,
+                     std::span<const engine::Rect> hud) {
+  return view.takesRoom &&
+         std::ranges::any_of(hud, [&](const auto& part) { return Overlap(rect, part); }) &&
+         !HasButton(view.Owner());
+}
+
 }  // namespace
+
+engine::Rect DetectVisibleFloatingUiSystem::PlayerOnScreen() const {
+  constexpr float Height = 1.75f, HalfWidth = 0.45f;
+  const ecs::GameEntity* player = _game.PlayerEntity();
+  const engine::Ref<engine::Camera>& camera = _gameCameraHolder.Value();
+  if (!player || !player->IsVisible() || !player->HasTransform() || !camera) return {};
+  const Vector3 feet = player->Transform()->Value->Position();
+  const Vector3 side = camera->Transform().Right() * HalfWidth;
+  const Vector3 from = camera->WorldToScreen(feet - side);
+  const Vector3 to = camera->WorldToScreen(feet + side + Vector3{0, Height, 0});
+  return {from.x, from.y, to.x - from.x, to.y - from.y};
+}
 
 void DetectVisibleFloatingUiSystem::LateUpdate() {
   constexpr float Gliding = 12;  // per second
   const engine::Rect screen = FreeScreen();
   _taken = ui::CoveredByHud();
   const size_t hudParts = _taken.size();
+  _taken.push_back(PlayerOnScreen());
   for (ecs::FloatingUiEntity& entity : _group.GetEntities()) {
     if (!entity.HasView()) continue;
     FloatingUiView& view = *entity.View()->Value;
@@ -130,7 +160,8 @@ void DetectVisibleFloatingUiSystem::LateUpdate() {
     const Vector3 place = panel.Position();
     const std::span<const engine::Rect> hud = std::span(_taken).first(hudParts);
     const bool wasVisible = entity.IsVisible();
-    const bool isVisible = place.z > 0 && IsSeen(rect, screen, hud);
+    const bool isVisible =
+        place.z > 0 && IsSeen(rect, screen, hud) && !IsLabelUnderHud(view, rect, hud);
     entity.IsVisible(isVisible);
     if (!isVisible) continue;
 

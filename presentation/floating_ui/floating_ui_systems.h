@@ -96,15 +96,24 @@ class UpdatePositionFloatingUiSystem final : public ecs::ILateUpdateSystem {
 };
 
 // Of what the system above has just placed. A panel that is partly on the screen is moved wholly
-// onto it, clear of the HUD and of others that take room.
+// onto it, clear of the HUD, and one that takes room also of the player and of others that do. What
+// can only be read goes where the HUD lies, as it would seem to be a part of it.
 class DetectVisibleFloatingUiSystem final : public ecs::ILateUpdateSystem {
  public:
-  explicit DetectVisibleFloatingUiSystem(ecs::FloatingUiContext& floatingUi)
-      : _group(floatingUi.GetGroup(ecs::FloatingUiMatcher::Showed())) {}
+  DetectVisibleFloatingUiSystem(ecs::FloatingUiContext& floatingUi, ecs::GameContext& game,
+                                foundation::IGameCameraHolder& gameCameraHolder)
+      : _group(floatingUi.GetGroup(ecs::FloatingUiMatcher::Showed())),
+        _game(game),
+        _gameCameraHolder(gameCameraHolder) {}
   void LateUpdate() override;
 
  private:
+  // Empty while he can't be seen.
+  engine::Rect PlayerOnScreen() const;
+
   ecs::Group<ecs::FloatingUiEntity>& _group;
+  ecs::GameContext& _game;
+  foundation::IGameCameraHolder& _gameCameraHolder;
   std::vector<engine::Rect> _taken;
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/transform.h"
 #include "foundation/nav_mesh_utility.h"
+#include "presentation/floating_ui/floating_ui_view.h"
 #include "presentation/markers/marker_service.h"
 #include "presentation/markers/marker_views.h"
 #include "runtime/contexts/mission_context.h"
@@ -36,6 +37,24 @@ void DestroyMissionMarkerSystem::OnBeforeMissionDestroyed(ecs::ContextBase&, ecs
   if (mission.HasUid()) world::DestroyMarkers(_markers, mission.Uid()->Value);
 }
 
+// Who stands at the target reads its panel; for others it hangs over the pin.
+void MarkerPositionSystem::KeepClearOfPanels(MarkerItemUiView& item,
+                                             const engine::Transform& target,
+                                             engine::Vector2 place) const {
+  item.ceiling = std::numeric_limits<float>::max();
+  bool isServed = false;
+  for (const ecs::FloatingUiEntity& panel : _panels.GetEntities()) {
+    const ecs::GameEntity* owner = GetEntityWithUid(_game, panel.Owner()->Uid);
+    if (!owner || !panel.HasView() || !panel.View()->Value->takesRoom) continue;
+    isServed |= owner->HasBeginInteract() && owner->HasTransform() &&
+                owner->Transform()->Value.Get() == &target;
+    const engine::Bounds box = engine::RectOf(*panel.View()->Value).WorldBounds();
+    const bool isAbove = box.Min().x < place.x && place.x < box.Max().x && place.y < box.center.y;
+    if (isAbove) item.ceiling = std::min(item.ceiling, box.Min().y);
+  }
+  item.GivesWay(isServed);
+}
+
 void MarkerPositionSystem::LateUpdate() {
   if (_group.Count() == 0) return;
   const ecs::GameEntity* player = _game.PlayerEntity();
@@ -45,6 +64,7 @@ void MarkerPositionSystem::LateUpdate() {
     const engine::Ref<engine::Transform>& target = marker.TargetTransform()->Value;
     if (!target) continue;
     const ScreenPositionResult place = _service.CalculateScreenPosition(target->Position());
+    if (marker.HasView()) KeepClearOfPanels(*marker.View()->Value, *target, place.Position);
     marker.IsOnScreen(place.IsOnScreen && (marker.IsPing() || !foundation::IsPathHasObstacles(
                                                                   player->Position()->Value,
                                                                   target->Position(), mask)));

@@ -1,6 +1,7 @@
 // Markers get their views, follow their targets, and go with their owners.
 #pragma once
 
+#include "runtime/contexts/floating_ui_context.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/contexts/marker_context.h"
 #include "runtime/ecs/reactive_system.h"
@@ -12,6 +13,7 @@ class MissionContext;
 namespace presentation {
 
 class IMarkerService;
+class MarkerItemUiView;
 class MarkerUiController;
 
 class CreateMarkerSystem final : public ecs::ReactiveSystem<ecs::MarkerEntity> {
@@ -51,20 +53,27 @@ class DestroyMissionMarkerSystem final : public ecs::IInitializeSystem,
 };
 
 // With this frame's camera, so it runs after that has moved. What a wall hides from the player is
-// not on the screen for him, unless it is pinged.
+// not on the screen for him, unless it is pinged. Who stands at the target sees its panel instead.
 class MarkerPositionSystem final : public ecs::ILateUpdateSystem {
  public:
-  MarkerPositionSystem(ecs::GameContext& game, ecs::MarkerContext& markers, IMarkerService& service)
+  MarkerPositionSystem(ecs::GameContext& game, ecs::MarkerContext& markers,
+                       ecs::FloatingUiContext& floatingUi, IMarkerService& service)
       : _game(game),
         _group(markers.GetGroup(ecs::MarkerMatcher::AllOf(ecs::MarkerMatcher::Visible(),
                                                           ecs::MarkerMatcher::TargetTransform())
                                     .NoneOf(ecs::MarkerMatcher::Destroyed()))),
+        _panels(floatingUi.GetGroup(ecs::FloatingUiMatcher::AllOf(
+            ecs::FloatingUiMatcher::Showed(), ecs::FloatingUiMatcher::Visible()))),
         _service(service) {}
   void LateUpdate() override;
 
  private:
+  void KeepClearOfPanels(MarkerItemUiView& item, const engine::Transform& target,
+                         engine::Vector2 place) const;
+
   ecs::GameContext& _game;
   ecs::Group<ecs::MarkerEntity>& _group;
+  ecs::Group<ecs::FloatingUiEntity>& _panels;
   IMarkerService& _service;
 };
 

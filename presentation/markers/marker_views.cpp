@@ -8,9 +8,11 @@ namespace presentation {
 void MarkerItemUiView::Subscribe(ecs::MarkerEntity& marker, engine::SubscriptionSet& unsubscribe) {
   using ecs::MarkerEntity;
   marker.AddView(*this);
-  unsubscribe.Add(marker.SubscribeVisible([this](MarkerEntity&) { onVisible.Invoke(); }, true));
-  unsubscribe.Add(
-      marker.SubscribeVisibleRemoved([this](MarkerEntity&) { onInvisible.Invoke(); }, true));
+  _marker = ecs::EntityRef(marker);
+  _givesWay = false;
+  const auto showOrHide = [this](MarkerEntity& changed) { ShowOrHide(changed); };
+  unsubscribe.Add(marker.SubscribeVisible(showOrHide, true));
+  unsubscribe.Add(marker.SubscribeVisibleRemoved(showOrHide, true));
   unsubscribe.Add(marker.SubscribeOnScreen([this](MarkerEntity&) { onScreen.Invoke(); }, true));
   unsubscribe.Add(
       marker.SubscribeOnScreenRemoved([this](MarkerEntity&) { offScreen.Invoke(); }, true));
@@ -18,6 +20,15 @@ void MarkerItemUiView::Subscribe(ecs::MarkerEntity& marker, engine::Subscription
       [this](MarkerEntity&, const engine::Vector3& place) { Transform().Position(place); }, true));
   unsubscribe.Add(marker.SubscribeRotation(
       [this](MarkerEntity&, const engine::Quaternion& turn) { Turn(turn); }, true));
+}
+
+void MarkerItemUiView::ShowOrHide(const ecs::MarkerEntity& marker) {
+  (marker.IsVisible() && !_givesWay ? onVisible : onInvisible).Invoke();
+}
+
+void MarkerItemUiView::GivesWay(bool givesWay) {
+  if (std::exchange(_givesWay, givesWay) == givesWay) return;
+  if (const ecs::MarkerEntity* marker = _marker.Get()) ShowOrHide(*marker);
 }
 
 // What a wall hides is not on the screen for the player, but the marker lies over it all the same;
@@ -32,7 +43,7 @@ void MarkerItemUiView::Turn(engine::Quaternion turn) {
 float MarkerItemUiView::RoomAbove() const {
   const engine::RectTransform& area = engine::RectOf(*Owner().Parent());
   const engine::Vector3 place = Transform().Position();
-  float top = area.WorldBounds().Max().y;
+  float top = std::min(area.WorldBounds().Max().y, ceiling);
   for (const engine::Rect& part : ui::CoveredByHud()) {
     if (part.x < place.x && place.x < part.XMax() && part.y > place.y) top = std::min(top, part.y);
   }

@@ -1,6 +1,7 @@
 // Markers on the screen: over what they point at, or at the border, turned towards it.
 #pragma once
 
+#include <limits>
 #include <vector>
 
 #include "engine/events.h"
@@ -8,6 +9,7 @@
 #include "engine/ui/rect_transform.h"
 #include "runtime/contexts/marker_entity.h"
 #include "runtime/core/linkable_ui_view.h"
+#include "runtime/ecs/entity_ref.h"
 #include "ui/framework/ui_controller.h"
 #include "world/markers.h"
 
@@ -18,17 +20,27 @@ class MarkerItemUiView final : public core::LinkableUiView<ui::UiView, ecs::Mark
  public:
   EMarkerType markerType = EMarkerType::Indicator;
   engine::TemplateEvent<> onVisible, onInvisible, onScreen, offScreen;
-  // It lies over its target, and this far below the HUD or the upper border.
+  // It lies over its target, and this far below a panel, the HUD or the upper border.
   engine::TemplateEvent<float> onRoomAbove;
   // It only tells where the target is.
   engine::TemplateEvent<> onPointing;
 
+  // What hangs above the target ends there, in pixels.
+  float ceiling = std::numeric_limits<float>::max();
+
+  // Hidden meanwhile, whatever its marker wants.
+  void GivesWay(bool givesWay);
+
  private:
+  void ShowOrHide(const ecs::MarkerEntity& marker);
   void Turn(engine::Quaternion turn);
   float RoomAbove() const;
   void Subscribe(ecs::MarkerEntity& marker, engine::SubscriptionSet& unsubscribe) override;
   // Sleeps until the next marker needs it.
   void OnClear() override { Owner().SetActive(false); }
+
+  ecs::EntityRef<ecs::MarkerEntity> _marker;
+  bool _givesWay = false;
 };
 
 class MarkerUiView final : public ui::UiView {

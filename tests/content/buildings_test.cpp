@@ -186,7 +186,7 @@ TEST_F(PanelsTest, FullStocksAreTold) {
   EXPECT_FALSE(isTreeFull || isStandFull);
   Run(6);
   EXPECT_TRUE(isTreeFull);
-  EXPECT_TRUE(isStandFull) << "10 of 11, and 5 more don't fit";
+  EXPECT_TRUE(isStandFull) << "10, and no batch is begun that would fill it to the brim";
   yard->Take(Tree, {Food, 10});
   yard->Take(Stand, {Planks, 5});
   Run(0.1f);

@@ -5,6 +5,7 @@
 #include "engine/application.h"
 #include "engine/camera.h"
 #include "engine/log.h"
+#include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/label.h"
 #include "foundation/camera_holder.h"
@@ -142,7 +143,7 @@ struct FloatingUiTest : testing::Test {
                                              contexts.Game()};
   DestroyFloatingUiSystem destroy{contexts.Game(), contexts.FloatingUi()};
   UpdatePositionFloatingUiSystem position{contexts.FloatingUi(), cameraHolder};
-  DetectVisibleFloatingUiSystem detect{contexts.FloatingUi()};
+  DetectVisibleFloatingUiSystem detect{contexts.FloatingUi(), contexts.Game(), cameraHolder};
   ecs::FloatingUiEventSystems events{contexts.FloatingUi()};
   ecs::AttributeEventSystems attributeEvents{contexts.Attribute()};
   ecs::GameCleanupSystems gameCleanup{contexts.Game()};
@@ -179,8 +180,13 @@ TEST_F(FloatingUiTest, APanelStaysAtItsObjectAndOnTheScreen) {
   EXPECT_FALSE(panel.IsActive());
 }
 
-TEST_F(FloatingUiTest, PanelsKeepOffEachOtherAndTheHud) {
+TEST_F(FloatingUiTest, PanelsKeepOffEachOtherThePlayerAndTheHud) {
   const auto source = PanelTemplate<Panel>();
+  ecs::GameEntity& player = contexts.Game().CreateEntity();
+  player.IsPlayer(true);
+  player.IsVisible(true);
+  player.AddTransform(engine::NewObject("Player").Transform());
+  player.Transform()->Value->Position({-0.5f, 0.1f, 0});
   std::vector<Panel*> panels;
   // On top of each other, the last one partly under the HUD.
   for (const Vector3 place :
@@ -189,6 +195,7 @@ TEST_F(FloatingUiTest, PanelsKeepOffEachOtherAndTheHud) {
     Frame();
     panels.push_back(Find<Panel>(heap));
     panels.back()->takesRoom = true;
+    panels.back()->Owner().AddComponent<engine::Button>();
   }
   engine::SceneObject& goods = NewElement("Goods", root.Root().Owner().Parent());
   RectOf(goods).Stretch(0, 500, 680, 0);
@@ -197,6 +204,7 @@ TEST_F(FloatingUiTest, PanelsKeepOffEachOtherAndTheHud) {
   Run(1);
   std::vector<engine::Rect> boxes = ui::CoveredByHud();
   ASSERT_EQ(boxes.size(), 1u);
+  boxes.push_back({305, 310, 90, 150});
   for (const Panel* panel : panels) {
     const Vector3 place = panel->Transform().Position();
     const engine::Rect box{place.x - 50, place.y - 20, 100, 40};
@@ -206,7 +214,11 @@ TEST_F(FloatingUiTest, PanelsKeepOffEachOtherAndTheHud) {
     EXPECT_TRUE(panel->IsActive());
     boxes.push_back(box);
   }
-  EXPECT_EQ(panels[0]->Transform().Position(), Vector3(400, 300, 10)) << "the first stays";
+  EXPECT_EQ(panels[0]->Transform().Position(), Vector3(400, 290, 10)) << "the first hardly moves";
+
+  engine::Destroy(*panels[3]->Owner().GetComponent<engine::Button>());
+  Run(0.5f);
+  EXPECT_FALSE(panels[3]->IsActive()) << "it would read as a part of the HUD";
 }
 
 TEST_F(FloatingUiTest, APanelGoesWithItsObject) {

@@ -6,6 +6,7 @@
 #include "engine/navigation.h"
 #include "engine/ui/canvas.h"
 #include "foundation/camera_holder.h"
+#include "presentation/floating_ui/floating_ui_view.h"
 #include "presentation/markers/marker_service.h"
 #include "presentation/markers/marker_systems.h"
 #include "presentation/markers/marker_views.h"
@@ -92,7 +93,8 @@ struct GuideTest : testing::Test {
     systems.Add(std::make_unique<ReplaceTargetTrajectorySystem>(missions, markers, trajectories,
                                                                 contexts.Game()));
     systems.Add(std::make_unique<CreateMarkerSystem>(markers, controller));
-    systems.Add(std::make_unique<MarkerPositionSystem>(contexts.Game(), markers, *service));
+    systems.Add(std::make_unique<MarkerPositionSystem>(contexts.Game(), markers,
+                                                       contexts.FloatingUi(), *service));
     systems.Add(std::make_unique<TrajectoryUpdateSystem>(trajectories, markers, contexts.Game()));
     systems.Add(std::make_unique<VisibleTrajectorySystem>(trajectories));
     systems.Initialize();
@@ -189,6 +191,29 @@ TEST_F(GuideTest, AMarkerFollowsItsTargetAndGoesWithItsMission) {
   EXPECT_TRUE(marker.IsOnScreen());
   const engine::Ref<MarkerItemUiView> item = marker.View()->Value;
   EXPECT_LT((item->Transform().Position() - Vector3{400, 400, 0}).Magnitude(), 0.1f);
+
+  // Who is served there reads the panel.
+  int pins = 1;
+  item->onVisible.Bind([&] { ++pins; });
+  item->onInvisible.Bind([&] { --pins; });
+  ecs::GameEntity& shop = contexts.Game().CreateEntity();
+  shop.AddUid(core::Uid(8));
+  shop.AddTransform(target);
+  ecs::FloatingUiEntity& panel = contexts.FloatingUi().CreateEntity();
+  panel.AddOwner(core::Uid(8));
+  auto& panelView = NewElement("Panel", area->Owner().Parent()).AddComponent<FloatingUiView>();
+  panelView.takesRoom = true;
+  panel.AddView(panelView);
+  panel.IsShowed(true);
+  panel.IsVisible(true);
+  Run();
+  EXPECT_EQ(pins, 1) << "it always hangs there";
+  shop.AddBeginInteract(player.Uid()->Value);
+  Run();
+  EXPECT_EQ(pins, 0);
+  panel.IsShowed(false);
+  Run();
+  EXPECT_EQ(pins, 1);
 
   // Behind the wall it counts as out of sight, unless it is pinged.
   target.Position({-1, 0, 2.9f});
