@@ -227,6 +227,9 @@ engine::Json WriteDesign(const T& value) {
   } else if constexpr (engine::detail::IsA<T, std::shared_ptr>) {
     return value ? WriteDesign(*value) : engine::Json();
   } else if constexpr (engine::detail::ListLike<T>) {
+    if constexpr (engine::detail::IsA<T, foundation::ArrayRef>) {
+      if (!value) return {};
+    }
     engine::Json::Array items;
     for (const typename T::value_type& item : value) items.push_back(WriteDesign(item));
     return items;

@@ -92,6 +92,7 @@ class Checker {
     Check("FactoriesData", &Checker::CheckFactories);
     Check("BlueprintData", &Checker::CheckBlueprints);
     Check("ActionGraphData", &Checker::CheckConstructionActions);
+    Check("ActionGraphData", &Checker::CheckActionOrder);
     for (const auto& [name, entry] : _tables) {
       _table = entry.table;
       Walk(entry.data, "", "");
@@ -179,6 +180,25 @@ class Checker {
     const Json& required = action["requiredActionIds"];
     return required.IsArray() && std::ranges::any_of(required.Items(), [&](const Json& before) {
              return NeedsCleaning(actions, before.AsText(), construction, seen);
+           });
+  }
+
+  // Else the story stops there.
+  void CheckActionOrder(const Entry& table) {
+    for (const auto& [location, graph] : table.data["dict"].Members()) {
+      for (const auto& [id, action] : graph["actions"].Members()) {
+        std::set<std::string> seen;
+        Require(!WaitsFor(graph["actions"], id, id, seen), table, id, "must not require itself");
+      }
+    }
+  }
+
+  static bool WaitsFor(const Json& actions, const std::string& id, const std::string& other,
+                       std::set<std::string>& seen) {
+    const Json& required = actions[id]["requiredActionIds"];
+    return required.IsArray() && std::ranges::any_of(required.Items(), [&](const Json& before) {
+             return before.AsText() == other || (seen.insert(before.AsText()).second &&
+                                                 WaitsFor(actions, before.AsText(), other, seen));
            });
   }
 

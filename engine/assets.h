@@ -25,6 +25,17 @@ struct Sprite;
 template <class T>
 class Template;
 
+namespace detail {
+template <class T>
+constexpr std::string_view RecordExtension() {
+  if constexpr (requires { T::FileExtension; }) {
+    return T::FileExtension;
+  } else {
+    return ".json";
+  }
+}
+}  // namespace detail
+
 // Base of settings that need to know their file's name.
 struct SettingsAsset {
   std::string assetName;
@@ -35,12 +46,12 @@ struct SettingsAsset {
 const std::filesystem::path& AssetsFolder();
 void AssetsFolder(const std::filesystem::path& folder);
 
-// How files become a T. Unless told otherwise they hold a record; that of an abstract class names
-// the real one in its "type" member. A format whose Read touches nothing of the engine says
-// `ReadsBeside = true`: then another thread may do it.
+// How files become a T. Unless told otherwise they hold a record and end in .json or the class's
+// FileExtension; that of an abstract class names the real one in its "type" member. A format whose
+// Read touches nothing of the engine says `ReadsBeside = true`: then another thread may do it.
 template <class T>
 struct AssetFormat {
-  static constexpr std::string_view Extensions[] = {".json"};
+  static constexpr std::string_view Extensions[] = {detail::RecordExtension<T>()};
   static std::shared_ptr<T> Read(const std::filesystem::path& file);
 };
 

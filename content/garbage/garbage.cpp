@@ -146,8 +146,7 @@ presentation::OutsideGarbageEp& BuildGarbage(const Kind& kind) {
 
   garbage.floatingUi.values = std::make_shared<presentation::FloatingUiValues>();
   for (const char* panel : {"HealthBarFloatingUi", "DamageFloatingView"}) {
-    garbage.floatingUi.values->floatings.push_back(
-        {engine::Template<presentation::FloatingUiView>(panel), 0, {0, kind.size.y + 0.5f, 0}});
+    garbage.floatingUi.values->floatings.push_back({panel, 0, {0, kind.size.y + 0.5f, 0}});
   }
 
   const Body body = AddBody(object, kind);

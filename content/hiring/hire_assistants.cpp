@@ -50,6 +50,7 @@ presentation::HireAssistantEp& BuildSpot() {
   counter.text = amount;
   price.amountTxt = counter;
   spot.remainingPrice.values = price;
+  spot.onHired.Bind([price = engine::Ref(board)] { price->SetActive(false); });
   return spot;
 }
 

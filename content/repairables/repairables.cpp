@@ -108,8 +108,7 @@ presentation::RepairableEp& BuildRepairable(const Kind& kind) {
   auto& thing = object.AddComponent<presentation::RepairableEp>();
   thing.repairsObjectId = config::IdNamed(kind.repairable);
   thing.restoredSound = std::string("Content/Audio/RenovationComplete");
-  thing.floatingUi.values->floatings = {
-      {engine::Template<presentation::FloatingUiView>(RingTemplate), 0, {0, kind.ringHeight, 0}}};
+  thing.floatingUi.values->floatings = {{RingTemplate, 0, {0, kind.ringHeight, 0}}};
   const float radius = std::max(kind.size.x, kind.size.y) / 2 + 1.1f;
   world::InteractableValues& values = *thing.interactable.values;
   values.sphereTrigger.triggerRadius = radius;

@@ -91,11 +91,3 @@ bool AudioData::AllowPlay() {
 }
 
 }  // namespace media
-
-std::shared_ptr<media::AudioLayerData> engine::AssetFormat<media::AudioLayerData>::Read(
-    const std::filesystem::path& file) {
-  auto layer = std::make_shared<media::AudioLayerData>();
-  ReadValue(detail::ReadJsonFile(file), *layer);
-  layer->assetName = file.stem().string();
-  return layer;
-}

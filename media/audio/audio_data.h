@@ -24,6 +24,8 @@ struct AudioSettings {
 
 // Files that end in .layer, as they lie among the sounds.
 struct AudioLayerData : engine::SettingsAsset {
+  static constexpr std::string_view FileExtension = ".layer";
+
   engine::Template<engine::AudioSource> audioPrefab;  // none: a plain source
   float defaultLayerVolume = 1;
   int32_t maxPoolSize = 5;      // sounds at the same time
@@ -86,9 +88,3 @@ class AudioData : public engine::SettingsAsset {
 };
 
 }  // namespace media
-
-template <>
-struct engine::AssetFormat<media::AudioLayerData> {
-  static constexpr std::string_view Extensions[] = {".layer"};
-  static std::shared_ptr<media::AudioLayerData> Read(const std::filesystem::path& file);
-};

@@ -22,11 +22,11 @@ using engine::Vector2;
 using engine::Vector3;
 
 ecs::FloatingUiEntity& CreateFloatingUi(ecs::FloatingUiContext& context, core::Uid ownerUid,
-                                        const engine::Template<FloatingUiView>& view,
-                                        engine::Transform& pivot, Vector3 offset, int32_t order) {
+                                        const std::string& view, engine::Transform& pivot,
+                                        Vector3 offset, int32_t order) {
   ecs::FloatingUiEntity& entity = context.CreateEntity();
   entity.AddOwner(ownerUid);
-  entity.AddTemplate(view.Name());
+  entity.AddTemplate(view);
   entity.AddPivot(pivot, offset);
   entity.AddPosition(pivot.Position());
   entity.AddOrder(order);
@@ -38,9 +38,10 @@ void ConfigureFloatingUiSystem::Execute(const ecs::Entities<ecs::GameEntity>& en
     const auto& values = entity.FloatingUi()->Value;
     if (!values) continue;
     for (const FloatingUiSettings& settings : values->floatings) {
-      if (!settings.view) {
+      if (!engine::FindTemplate(settings.view)) {
         engine::LogError(engine::Format(
-            "[ConfigureFloatingUiSystem] A panel has no template that is registered: {0}", entity));
+            "[ConfigureFloatingUiSystem] There is no template \"{0}\" for a panel of {1}",
+            settings.view, entity));
       } else if (entity.HasTransform()) {
         CreateFloatingUi(_floatingUi, entity.Uid()->Value, settings.view,
                          *entity.Transform()->Value, settings.pivot, settings.order);

@@ -23,9 +23,8 @@ class FloatingUiView;
 
 // The panel hangs at an offset from the pivot, and belongs to the Game entity with this uid.
 ecs::FloatingUiEntity& CreateFloatingUi(ecs::FloatingUiContext& context, core::Uid ownerUid,
-                                        const engine::Template<FloatingUiView>& view,
-                                        engine::Transform& pivot, engine::Vector3 offset,
-                                        int32_t order);
+                                        const std::string& view, engine::Transform& pivot,
+                                        engine::Vector3 offset, int32_t order);
 
 class ConfigureFloatingUiSystem final : public ecs::ReactiveSystem<ecs::GameEntity> {
  public:

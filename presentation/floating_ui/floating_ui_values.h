@@ -1,19 +1,19 @@
 // The panels that hang over an object, as its template sets them.
 #pragma once
 
+#include <string>
 #include <vector>
 
-#include "engine/template.h"
+#include "engine/math.h"
+#include "engine/text.h"
 
 namespace presentation {
-
-class FloatingUiView;
 
 // For panels that others must find by their kind.
 enum class EFloatingUiType : uint16_t { DecorChoose = 0 };
 
 struct FloatingUiSettings {
-  engine::Template<FloatingUiView> view;
+  std::string view;  // a template with a FloatingUiView
   int32_t order = 0;
   engine::Vector3 pivot{0, 2, 0};  // from the object
 };
@@ -21,7 +21,7 @@ struct FloatingUiSettings {
 // By the class of its view.
 template <class TView>
 FloatingUiSettings FloatingPanel(engine::Vector3 pivot = {0, 2, 0}, int32_t order = 0) {
-  return {engine::Template<FloatingUiView>(engine::TemplateOf<TView>()), order, pivot};
+  return {engine::TypeName<TView>(), order, pivot};
 }
 
 // For example {FloatingPanel<HealthBarFloatingUi>(), FloatingPanel<DamageFloatingView>()}.

@@ -15,6 +15,7 @@ class HireAssistantEp final : public AObjectEp,
   // What he asks for, on a sign.
   core::CpInit<ecs::RemainingPriceComponent> remainingPrice{*this};
   std::string characterId;
+  engine::TemplateEvent<> onHired;
 
   const std::string& CharacterId() const override { return characterId; }
   core::EntityPresent& Present() override { return *this; }
@@ -30,6 +31,14 @@ class HireAssistantEp final : public AObjectEp,
     AObjectEp::OnBeforeSubscribe(entity, unsubscribe);
     entity.IsHireAssistantPresent(true);
   }
+  void OnSubscribe(ecs::GameEntity& entity, engine::SubscriptionSet& unsubscribe) override {
+    AObjectEp::OnSubscribe(entity, unsubscribe);
+    unsubscribe.Add(
+        entity.SubscribeComplete(engine::Bind<&HireAssistantEp::OnComplete>(this), true));
+  }
+
+ private:
+  void OnComplete(ecs::GameEntity&) { onHired.Invoke(); }
 };
 
 }  // namespace presentation

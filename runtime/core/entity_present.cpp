@@ -1,5 +1,6 @@
 #include "runtime/core/entity_present.h"
 
+#include "engine/log.h"
 #include "engine/transform.h"
 #include "media/audio/audio_names.h"
 #include "media/audio/kelm_audio.h"
@@ -72,6 +73,13 @@ void EntityPresent::OnViewDestroyed() {
 }
 
 void Initialize(EntityPresent& present, ecs::GameEntity& entity, ecs::GameContext& context) {
+  if (entity.HasLinkable()) {
+    engine::LogError(engine::Format("[EntityPresent] {0} stands for the same thing as {1}, which "
+                                    "counts",
+                                    present.ScenePath(), entity.Linkable()->Value->ScenePath()),
+                     &present);
+    return;
+  }
   present.Link(entity);
   InitializeOwned(present, entity, context);
 }

@@ -446,9 +446,11 @@ TEST_F(DataSet, TheYardCanBePlayedToItsEnd) {
     EXPECT_TRUE(game.steps[i].lacked) << game.steps[i].mission;
   }
 
-  // Everything that stands in the world has its place in the story; traders are always open.
+  // Everything that stands in the Yard has its place in the story; traders are always open.
+  const YardMap yard;
   const auto expectTouched = [&](const auto& records) {
     for (const auto& [id, record] : records) {
+      if (!yard.Holds(id)) continue;
       EXPECT_TRUE(game.Touched().contains(id)) << config::NameOfId(id) << " is never reached";
     }
   };

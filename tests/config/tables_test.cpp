@@ -221,21 +221,24 @@ TEST(Tables, ValuesWithWhichNothingWorksAreFound) {
   tables.factories.Data.dict.At(config::IdNamed("juiceStand")).maxOutStackAmount = 6;
   tables.factories.Data.dict.At(config::IdNamed("sawmill")).maxInAmount = 2;
   tables.blueprints.Data.dict.At(config::IdNamed("armchair")).orderTimeS = 0;
-  tables.actionGraph.Data.dict.At("Yard")
-      .actions.At(config::IdNamed("installPorch"))
-      .requiredActionIds = {config::IdNamed("buildWorkbench")};
+  auto& actions = tables.actionGraph.Data.dict.At("Yard").actions;
+  actions.At(config::IdNamed("installPorch")).requiredActionIds = {
+      config::IdNamed("buildWorkbench")};
+  // Each waits for the other.
+  actions.At(config::IdNamed("blowLeaves")).requiredActionIds = {config::IdNamed("openGate")};
   std::vector<std::string> problems;
   for (const auto& problem : config::FindTableProblems(tables.All())) {
     problems.push_back(problem.text.substr(0, problem.text.find(':')));
   }
-  EXPECT_THAT(problems,
-              testing::UnorderedElementsAre("juiceStand", "sawmill", "armchair", "installPorch"));
+  EXPECT_THAT(problems, testing::UnorderedElementsAre("juiceStand", "sawmill", "armchair",
+                                                      "installPorch", "openGate", "blowLeaves"));
 }
 
 TEST(Tables, ReadableAndRemoteFormAreTheSameData) {
   config::Tables tables, copies;
   tables.Initialize();
   tables.missions.Data.dict.At("Yard").missions[0].captionTemplate = "{0} crates to go";
+  tables.locations.Data.dict.At("Yard").levels[0].unlockedFeatures = {};  // left out
   for (size_t i = 0; i < tables.All().size(); ++i) {
     const auto& table = dynamic_cast<config::RemoteBase&>(*tables.All()[i]);
     auto& copy = dynamic_cast<config::RemoteBase&>(*copies.All()[i]);

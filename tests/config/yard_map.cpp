@@ -1,5 +1,7 @@
 #include "tests/config/yard_map.h"
 
+#include <algorithm>
+
 #include "config/design_text.h"
 #include "engine/assets.h"
 #include "engine/json.h"
@@ -31,4 +33,10 @@ YardMap::YardMap() {
       ++group.count[config::IdNamed(kinds.at(templates.at(piece.AsText())))];
     }
   }
+}
+
+bool YardMap::Holds(foundation::GlobalId id) const {
+  return places.contains(config::NameOfId(id)) ||
+         std::ranges::any_of(garbage,
+                             [&](const auto& group) { return group.second.count.contains(id); });
 }

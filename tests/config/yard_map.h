@@ -15,6 +15,9 @@ struct GarbageGroup {
 struct YardMap {
   YardMap();
 
+  // A thing by its id, garbage by its kind.
+  bool Holds(foundation::GlobalId id) const;
+
   std::map<std::string, engine::Vector2> places;
   std::map<foundation::GlobalId, GarbageGroup> garbage;  // by the action that wants it destroyed
 };

@@ -8,6 +8,7 @@
 #include "engine/log.h"
 #include "engine/navigation.h"
 #include "engine/render.h"
+#include "engine/template.h"
 #include "engine/transform.h"
 #include "presentation/blockages/blockage_ep.h"
 #include "presentation/repairables/repairable_ep.h"

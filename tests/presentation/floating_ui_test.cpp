@@ -95,7 +95,8 @@ struct FloatingUiTest : testing::Test {
     auto& heap = object.AddComponent<Heap>();
     heap.Transform().Position(place);
     heap.floatingUi.values = std::make_shared<FloatingUiValues>();
-    for (const auto& panel : panels) heap.floatingUi.values->floatings.push_back({panel, 0, {}});
+    for (const auto& panel : panels)
+      heap.floatingUi.values->floatings.push_back({panel.Name(), 0, {}});
     ecs::GameEntity& entity = contexts.Game().CreateEntity();
     entity.AddUid(core::Uid(++uid));
     ecs::AttributeEntity& attributes = contexts.Attribute().CreateEntity();

@@ -66,8 +66,13 @@ TEST_F(PresentersTest, StandWhereTheirEntityIs) {
   events.Update();
   EXPECT_EQ(restored.Transform().Position(), Vector3(8, 0, 8));
 
-  EXPECT_ANY_THROW(core::Initialize(New<Crate>(), saved, contexts.Game()))
-      << "an entity has one presenter";
+  // Two things of a level may say that they are the same.
+  Crate& second = New<Crate>();
+  core::Initialize(second, saved, contexts.Game());
+  EXPECT_FALSE(second.Entity());
+  EXPECT_EQ(saved.Linkable()->Value, Ref<Crate>(restored));
+  EXPECT_EQ(log.Errors("stands for the same thing as"), 1);
+  log.Clear();
 }
 
 TEST_F(PresentersTest, GoBackToTheirPoolOnceForEachUse) {

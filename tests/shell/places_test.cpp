@@ -13,6 +13,7 @@
 #include "presentation/hiring/hire_assistant_ep.h"
 #include "presentation/houses/house_places.h"
 #include "presentation/payment/currency_drop_place_ep.h"
+#include "presentation/payment/remaining_price_views.h"
 #include "runtime/contexts/weapon_context.h"
 #include "runtime/core/bootstrap.h"
 #include "tests/shell/small_level.h"
@@ -67,7 +68,7 @@ constexpr const char* Actions = R"({
     "openGarden": {"id": "openGarden", "stageId": "entranceStage", "type": "UnlockZone",
                    "requiredActionIds": ["openGate"]},
     "installHallWalls": {"id": "installHallWalls", "stageId": "hallWallsStage", "type": "None",
-                         "requiredActionIds": ["installHallWalls"]}}}},
+                         "requiredActionIds": ["openGarden"]}}}},
   "actionCameraDict": {"openGate": {"cameraIds": ["9001"]}}})";
 
 struct PlacesTest : SmallLevel, testing::Test {
@@ -118,12 +119,20 @@ TEST_F(PlacesTest, WhoIsHiredComesAgain) {
                                 ecs::GameMatcher::CharacterType());
     return std::distance(found.begin(), found.end());
   };
+  const auto asks = [&] {
+    return The<presentation::HireAssistantEp>()
+        .Owner()
+        .GetComponentInChildren<presentation::SingleRemainingPriceView>();
+  };
   EXPECT_EQ(workers(), 0);
+  EXPECT_TRUE(asks());
   PayAt(The<presentation::HireAssistantEp>());
   EXPECT_EQ(workers(), 1);
+  EXPECT_FALSE(asks());
   visit->Run(6);  // until it is saved
   ComeBack();
   EXPECT_EQ(workers(), 1);
+  EXPECT_FALSE(asks());
 }
 
 TEST_F(PlacesTest, HousesTellWhatIsBrokenUntilItIsMended) {

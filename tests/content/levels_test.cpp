@@ -1,5 +1,6 @@
-// The level must hold what the design tables speak of.
+// The levels must hold what the design tables speak of.
 #include <gmock/gmock.h>
+#include <set>
 
 #include "content/scenes.h"
 #include "engine/application.h"
@@ -20,20 +21,21 @@ std::string IdOf(const engine::Json& entry) {
   return id ? id->AsText() : "";
 }
 
-TEST(YardLevel, HoldsWhatTheTablesSpeakOf) {
-  const auto level = engine::Load<engine::Json>("Levels/Yard");
+TEST(Levels, HoldWhatTheTablesSpeakOf) {
   const auto ids = engine::Load<engine::Json>("RemoteConfigs/Ids");
-  ASSERT_TRUE(level && ids);
-  std::vector<std::string> placed;
-  for (const engine::Json& entry : (*level)["objects"].Items()) placed.push_back(IdOf(entry));
-
-  std::vector<std::string> expected;
+  const auto levels = engine::LoadAll<engine::Json>("Levels");
+  ASSERT_TRUE(ids && !levels.empty());
+  std::set<std::string> placed;
+  for (const auto& level : levels) {
+    for (const engine::Json& entry : (*level)["objects"].Items()) placed.insert(IdOf(entry));
+  }
   for (const char* kind :
        {"constructions", "blockages", "generators", "factories", "stations", "weaponUpgrades",
         "weaponLoot", "repairables", "decorSlots", "converters"}) {
-    for (const auto& [name, number] : (*ids)[kind].Members()) expected.push_back(name);
+    for (const auto& [name, number] : (*ids)[kind].Members()) {
+      EXPECT_TRUE(placed.contains(name)) << name << " stands in no level";
+    }
   }
-  for (const std::string& id : expected) EXPECT_EQ(std::ranges::count(placed, id), 1) << id;
 }
 
 // A thumb pushes straight up, and doesn't aim.

@@ -1,0 +1,72 @@
+// Every level can be begun without a logged error, and what is wrong with one is told in a line
+// that helps.
+#include "config/location_scenes_data.h"
+#include "engine/json.h"
+#include "shell/composition/level_check.h"
+#include "tests/shell/small_level.h"
+
+namespace {
+
+TEST(Levels, EachCanBeBegun) {
+  const auto scenes = engine::LoadSingle<config::LocationScenesData>();
+  for (const std::string& name : scenes->LevelNames()) {
+    SCOPED_TRACE(name);
+    const TemporaryFolder folder;
+    const std::filesystem::path assets = folder.path / "assets";
+    std::filesystem::copy(engine::AssetsFolder(), assets, std::filesystem::copy_options::recursive);
+    config::LocationScenesData first = *scenes;
+    first.firstLocation = name;
+    std::ofstream(assets / "Configs/LocationScenesData.json") << engine::ToJson(first).Write();
+    Visit visit(folder.path);
+    visit.Run(3);
+    EXPECT_EQ(visit.Get<world::ILocationViewHolder>().Value()->locationName, name);
+  }
+  engine::AssetsFolder({});
+}
+
+TEST(Levels, MistakesAreTold) {
+  const std::string camera = R"({"template": "GameCamera"},)";
+  const std::string location =
+      R"({"template": "Location", "options": {"name": "Yard", "player": "player"}},)";
+  const std::string player = R"({"template": "Player", "id": "player", "position": [0, 0, 9]})";
+  const std::string ground = R"({"template": "Ground", "options": {"size": [40, 40],
+      "walkable": {"from": [-9, -9], "to": [9, 9.5]}}},)";
+  const std::string all = camera + location + ground + player;
+  const std::pair<std::string, const char*> cases[] = {
+      {all, ""},
+      {location + ground + player, "there is no GameCamera"},
+      {camera + location + player, "there is no Ground"},
+      {camera + ground + player, "there is no Location"},
+      {camera + R"({"template": "Location", "options": {"name": "Yard"}},)" + ground + player,
+       "the Location names no player"},
+      {camera + location + ground +
+           R"({"template": "Player", "id": "player", "position": [12, 0, 0]})",
+       "the player stands beside"},
+      {all + R"(,{"template": "Room"})", "Room does nothing outside of a House"},
+      {all + R"(,{"template": "HouseZone", "options": {"handler": "ShowHouseIssue"}})",
+       "HouseZone does nothing outside of a House"},
+      {all + R"(,{"template": "BreakagePlace"})", "BreakagePlace does nothing outside of a House"},
+      {all + R"(,{"template": "HouseCrate"})", "HouseCrate does nothing outside of a House"},
+      {all +
+           R"(,{"template": "House", "id": "cabin"}, {"template": "HouseCrate", "parent": "cabin"})",
+       ""},
+  };
+  const TemporaryFolder folder;
+  const std::filesystem::path assets = folder.path / "assets";
+  std::filesystem::copy(engine::AssetsFolder(), assets, std::filesystem::copy_options::recursive);
+  for (const auto& [objects, mistake] : cases) {
+    std::ofstream(assets / "Level.json") << "{\"objects\": [" << objects << "]}";
+    engine::Application app({.dataFolder = folder.path, .assetsFolder = assets});
+    content::RegisterContent();
+    engine::RegisterScene("Level", [] { engine::BuildLevel("Level"); });
+    engine::LoadScene("Level", engine::SceneLoadMode::Single);
+    for (int frame = 0; frame < 3; ++frame) app.Step(0.1f);
+    const engine::LogCapture log;
+    shell::CheckLevel(*engine::FindScene("Level"));
+    EXPECT_EQ(log.Errors(), *mistake ? 1 : 0) << objects;
+    EXPECT_EQ(log.Errors(mistake), log.Errors()) << mistake;
+  }
+  engine::AssetsFolder({});
+}
+
+}  // namespace
