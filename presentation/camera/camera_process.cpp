@@ -25,10 +25,18 @@ void ACameraProcess::Play() {
 
 void ACameraProcess::GiveWay() {
   if (!GivesWay() || _operation->IsDisposed()) return;
-  if (!_isPlayed && (_patience -= engine::Time::Delta()) > 0) return;
+  if (!_isPlayed && (_operation->Patience -= engine::Time::Delta()) > 0) return;
   // Its callers wait for the end of the look.
   if (!_operation->IsCompleted()) _operation->OnComplete();
   _operation->Dispose();
+}
+
+void ACameraProcess::Interrupt() {
+  _process.Dispose();
+  _isPlayed = false;
+  _context.inputProvider.IsBlockInput(false);
+  Hide();
+  _operation->OnInterrupted();
 }
 
 void ACameraProcess::OnDisposed() {

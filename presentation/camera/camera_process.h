@@ -31,6 +31,8 @@ class ACameraProcess {
   virtual bool GivesWay() const = 0;
   // While the player steers: a look ends, and one that hasn't begun is given up after a while.
   void GiveWay();
+  // As if it hadn't been played yet.
+  void Interrupt();
   bool SharesCamera(const ACameraProcess& other) const { return _camera == other._camera; }
 
  protected:
@@ -53,7 +55,6 @@ class ACameraProcess {
   engine::Subscription _process;
   engine::SubscriptionSet _subscriptions;
   bool _isPlayed = false;
-  float _patience = 2;
 };
 
 // Stays for some seconds, then goes back.

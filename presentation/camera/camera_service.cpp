@@ -5,6 +5,8 @@
 #include "config/camera_prefabs_base.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/di/binding.h"
+#include "ui/game/game_window_controller.h"
+#include "ui/startup/project_window_controller.h"
 
 namespace presentation {
 
@@ -54,33 +56,53 @@ const engine::Ref<engine::VirtualCamera>& CameraService::GetOrCreate(std::string
   return _cameraInstances.Set(std::string(id), engine::Instantiate(_cameraPrefabsBase.Get(id)));
 }
 
-std::vector<CameraService::Process>::iterator CameraService::Next() {
+std::vector<CameraService::Process>::iterator CameraService::Next(bool isFree) {
   std::erase_if(_actionQueue,
                 [](const Process& process) { return process->Operation()->IsDisposed(); });
-  return std::ranges::max_element(
-      _actionQueue, {}, [](const Process& process) { return process->Operation()->Priority; });
+  auto next = _actionQueue.end();
+  for (auto it = _actionQueue.begin(); it != _actionQueue.end(); ++it) {
+    if (!isFree && (*it)->GivesWay()) continue;
+    if (next == _actionQueue.end() || (*it)->Operation()->Priority > (*next)->Operation()->Priority)
+      next = it;
+  }
+  return next;
+}
+
+bool CameraService::IsWorldHidden() const {
+  return _windows.HidesWorld() || _projectWindows.HidesWorld();
 }
 
 void CameraService::Update() {
-  const bool isSteering = _cameraContext.inputProvider.IsPushed();
-  if (isSteering) {
+  const bool isHidden = IsWorldHidden(), isSteering = _cameraContext.inputProvider.IsPushed();
+  if (isHidden) {
+    SuspendLook();
+  } else if (isSteering) {
     if (_currentAction) _currentAction->GiveWay();
     // Whoever hears of it may ask for another one.
     for (size_t i = 0; i < _actionQueue.size(); ++i) _actionQueue[i]->GiveWay();
   }
+  const bool isFree = !isHidden && !isSteering;
   if (_currentAction) {
     const std::shared_ptr<CameraOperation>& current = _currentAction->Operation();
     // What has been seen goes over into the next look, without a way back in between.
-    const auto next = current->IsCompleted() ? Next() : _actionQueue.end();
+    const auto next = current->IsCompleted() ? Next(isFree) : _actionQueue.end();
     if (next != _actionQueue.end() && !(*next)->SharesCamera(*_currentAction)) current->Dispose();
     if (!current->IsDisposed()) return;
     _currentAction.reset();
   }
-  const auto next = Next();
-  if (next == _actionQueue.end() || (isSteering && (*next)->GivesWay())) return;
+  const auto next = Next(isFree);
+  if (next == _actionQueue.end()) return;
   _currentAction = std::move(*next);
   _actionQueue.erase(next);
   _currentAction->Play();
+}
+
+void CameraService::SuspendLook() {
+  if (!_currentAction || !_currentAction->GivesWay()) return;
+  const std::shared_ptr<CameraOperation> look = _currentAction->Operation();
+  if (look->IsCompleted() || look->IsDisposed()) return look->Dispose();
+  _actionQueue.insert(_actionQueue.begin(), std::move(_currentAction));
+  _actionQueue.front()->Interrupt();
 }
 
 void CameraService::Dispose() {

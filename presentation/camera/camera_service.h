@@ -13,6 +13,10 @@ class ICameraPrefabsBase;
 namespace ecs {
 class GameContext;
 }
+namespace ui {
+class IGameWindowController;
+class IProjectWindowController;
+}  // namespace ui
 
 namespace presentation {
 
@@ -22,9 +26,12 @@ class CameraService final : public world::ICameraService,
  public:
   CameraService(ecs::GameContext& game, const config::ICameraPrefabsBase& cameraPrefabsBase,
                 foundation::ICameraBrainHolder& cameraBrainHolder,
-                core::IInputProvider& inputProvider)
+                core::IInputProvider& inputProvider, const ui::IGameWindowController& windows,
+                const ui::IProjectWindowController& projectWindows)
       : _game(game),
         _cameraPrefabsBase(cameraPrefabsBase),
+        _windows(windows),
+        _projectWindows(projectWindows),
         _cameraContext{cameraBrainHolder, inputProvider} {}
 
   const config::CameraSettingsVo& Settings() const override;
@@ -44,12 +51,17 @@ class CameraService final : public world::ICameraService,
 
   std::shared_ptr<world::CameraOperation> Enqueue(Process process);
   // Of the same priority, the one that came first.
-  std::vector<Process>::iterator Next();
+  std::vector<Process>::iterator Next(bool isFree);
+  bool IsWorldHidden() const;
+  // It waits again, before all others.
+  void SuspendLook();
   // One for each id, as long as the scene lives.
   const engine::Ref<engine::VirtualCamera>& GetOrCreate(std::string_view id);
 
   ecs::GameContext& _game;
   const config::ICameraPrefabsBase& _cameraPrefabsBase;
+  const ui::IGameWindowController& _windows;
+  const ui::IProjectWindowController& _projectWindows;
   CameraContext _cameraContext;
   foundation::OrderedMap<std::string, engine::Ref<engine::VirtualCamera>> _cameraInstances;
   engine::Ref<engine::VirtualCamera> _currentPlayerCamera;

@@ -2,12 +2,15 @@
 #include "presentation/camera/camera_service.h"
 
 #include <gmock/gmock.h>
+#include <limits>
 
 #include "config/camera_prefabs_base.h"
 #include "engine/application.h"
 #include "engine/transform.h"
 #include "runtime/contexts/contexts.h"
 #include "runtime/contexts/game_context.h"
+#include "tests/ui/fakes.h"
+#include "ui/startup/project_window_controller.h"
 #include "world/camera/camera_action.h"
 
 namespace presentation {
@@ -26,8 +29,24 @@ struct InputProvider : core::IInputProvider {
   bool isBlocked = false, isPushed = false;
 };
 
+struct Window : ui::AGameWindow {
+  explicit Window(bool hides) : hides(hides) {}
+  std::string Name() const override { return "Window"; }
+  bool HidesWorld() const override { return hides; }
+  void AddControllers() override {}
+  bool hides;
+};
+
+struct NoMessages : ui::IProjectWindowController {
+  const std::vector<ui::AProjectWindow*>& OpenedWindows() const override { return none; }
+  void Reset() override {}
+  void OpenWindow(const WindowType&, const void*) override {}
+  void CloseWindow(di::TypeKey) override {}
+  std::vector<ui::AProjectWindow*> none;
+};
+
 struct CameraServiceTest : testing::Test {
-  CameraServiceTest() : service(contexts.Game(), cameras, brainHolder, input) {
+  CameraServiceTest() : service(contexts.Game(), cameras, brainHolder, input, windows, messages) {
     for (const char* name : {"player", "preview", "focus"}) {
       engine::RegisterTemplate(name, [name]() -> engine::VirtualCamera& {
         return engine::NewObject(name).AddComponent<engine::VirtualCamera>();
@@ -60,6 +79,7 @@ struct CameraServiceTest : testing::Test {
       (void)signal.Subscribe([this, text = name + what] { heard.push_back(text); });
     };
     note(operation->Focus(), " focus");
+    note(operation->Interrupted(), " interrupted");
     note(operation->Complete(), " complete");
     note(operation->Disposed(), " disposed");
     return operation;
@@ -75,6 +95,9 @@ struct CameraServiceTest : testing::Test {
   config::CameraPrefabsBase cameras;
   foundation::CameraBrainHolder brainHolder;
   InputProvider input;
+  Window shop{true}, hint{false};
+  ui::FakeWindows windows;
+  NoMessages messages;
   CameraService service;
   engine::Ref<engine::CameraBrain> brain;
   engine::Ref<engine::Transform> player, thing;
@@ -160,6 +183,53 @@ TEST_F(CameraServiceTest, LooksEndWhenThePlayerSteers) {
   service.CreateFocusOn(thing, "");
   Frames(5);
   EXPECT_EQ(Shown(), "focus");
+}
+
+TEST_F(CameraServiceTest, LooksWaitUntilTheWorldCanBeSeen) {
+  windows.opened = {&hint, &shop};
+  const Operation look = Preview("A", 1);
+  input.isPushed = true;  // by a second thumb
+  Frames(50);
+  input.isPushed = false;
+  EXPECT_THAT(Heard(), IsEmpty());
+  EXPECT_EQ(Shown(), "player");
+  // What a window shows itself doesn't wait.
+  const Operation slot = service.CreateFocusOn(thing, "");
+  Frames(5);
+  EXPECT_EQ(Shown(), "focus");
+  slot->Dispose();
+  windows.opened = {&hint};
+  Frames(5);
+  EXPECT_EQ(Shown(), "preview");
+  EXPECT_THAT(Heard(), ElementsAre("A focus"));
+
+  // One that is opened meanwhile only delays it.
+  windows.opened = {&hint, &shop};
+  Frames(20);
+  EXPECT_FALSE(input.isBlocked);
+  EXPECT_EQ(Shown(), "player");
+  EXPECT_THAT(Heard(), ElementsAre("A interrupted"));
+  windows.opened = {&hint};
+  Frames(20);
+  EXPECT_THAT(Heard(), ElementsAre("A focus", "A complete", "A disposed"));
+
+  // What has been seen is over.
+  Preview("B", 0);
+  Frames(5);
+  EXPECT_THAT(Heard(), ElementsAre("B complete", "B focus"));
+  windows.opened = {&shop};
+  Frames(1);
+  EXPECT_THAT(Heard(), ElementsAre("B disposed"));
+}
+
+TEST_F(CameraServiceTest, SomeLooksWaitForAsLongAsThePlayerSteers) {
+  input.isPushed = true;
+  Preview("A", 0)->Patience = std::numeric_limits<float>::infinity();
+  Frames(1000);
+  EXPECT_THAT(Heard(), IsEmpty());
+  input.isPushed = false;
+  Frames(5);
+  EXPECT_THAT(Heard(), ElementsAre("A complete", "A focus"));
 }
 
 TEST_F(CameraServiceTest, FocusLastsUntilItsOwnerEndsIt) {

@@ -18,6 +18,8 @@ class IWindow {
   virtual void Hide() = 0;
   // Part of the HUD: all others lie over it, as they were opened.
   virtual bool IsBehind() const = 0;
+  // Whoever looks at it sees little of what the camera shows.
+  virtual bool HidesWorld() const = 0;
   // Draws it over all others.
   virtual void SetOrder() = 0;
 };
@@ -39,6 +41,7 @@ class WindowBase : public IWindow, public di::IInjectable {
   void Show() override;
   void Hide() override;
   bool IsBehind() const override { return false; }
+  bool HidesWorld() const override { return !IsBehind(); }
   void SetOrder() override;
 
  protected:

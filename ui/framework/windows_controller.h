@@ -4,6 +4,7 @@
 //   windows.Open<DecorWindow>(DecorWindowContext{slotId});
 #pragma once
 
+#include <algorithm>
 #include <concepts>
 #include <unordered_map>
 #include <vector>
@@ -21,6 +22,9 @@ class IWindowsController {
 
   // In the order of opening.
   virtual const std::vector<TWindow*>& OpenedWindows() const = 0;
+  bool HidesWorld() const {
+    return std::ranges::any_of(OpenedWindows(), [](auto* window) { return window->HidesWorld(); });
+  }
 
   // Nothing happens when it is open already; a new context is dropped then.
   template <std::derived_from<TWindow> TConcrete>

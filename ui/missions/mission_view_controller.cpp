@@ -28,6 +28,7 @@ void MissionViewController::Initialize() {
 void MissionViewController::Init(MissionEntity& mission) {
   _missionDispose.Clear();
   _mission = ecs::EntityRef(mission);
+  _isTargetShown = false;
   MissionView& view = View();
   view.root->SetActive(true);
   view.uiMissionActiveView->SetActive(true);
@@ -77,20 +78,27 @@ void MissionViewController::FlyToTarget() {
   MissionEntity* mission = _mission.Get();
   if (!mission || !mission->HasTargetTransform() || !mission->TargetTransform()->Value) return;
   View().buttonFlyToTarget->Interactable(false);
-  const auto look = _cameraService.CreatePreview(
-      mission->TargetTransform()->Value, _gameSettingsBase.Common().MissionDurationLockToTarget);
+  _look = _cameraService.CreatePreview(mission->TargetTransform()->Value,
+                                       _gameSettingsBase.Common().MissionDurationLockToTarget);
   // A new mission gets its marker later in this frame.
-  (void)look->Focus().Subscribe([this] {
+  (void)_look->Focus().Subscribe([this] {
     PingMarker(true);
-    const MissionEntity* shown = _mission.Get();
-    if (shown && shown->HasMission()) shown->Mission()->Value->OnTargetShown();
+    NoteTargetShown();
   });
+  // Whoever steers finds it by himself.
+  (void)_look->Complete().Subscribe([this] { NoteTargetShown(); });
   // Also when the look is given up.
-  (void)look->Disposed().Subscribe([this, view = engine::Ref(View())] {
+  (void)_look->Disposed().Subscribe([this, view = engine::Ref(View())] {
     if (!view) return;
     PingMarker(false);
     view->buttonFlyToTarget->Interactable(true);
   });
+}
+
+void MissionViewController::NoteTargetShown() {
+  const MissionEntity* mission = _mission.Get();
+  if (std::exchange(_isTargetShown, true) || !mission || !mission->HasMission()) return;
+  mission->Mission()->Value->OnTargetShown();
 }
 
 void MissionViewController::PingMarker(bool isPing) {
@@ -101,6 +109,8 @@ void MissionViewController::PingMarker(bool isPing) {
 
 void MissionViewController::Complete(MissionEntity& mission) {
   MissionView& view = View();
+  // Behind a window it may still wait to lead there.
+  if (_look) std::exchange(_look, nullptr)->Dispose();
   _mission = {};
   _missionDispose.Clear();
   _requiredCurrencies.Clear();

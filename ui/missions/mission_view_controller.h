@@ -20,8 +20,9 @@ class Image;
 class Label;
 }  // namespace engine
 namespace world {
+class CameraOperation;
 class ICameraService;
-}
+}  // namespace world
 
 namespace ui {
 
@@ -59,6 +60,8 @@ class MissionViewController final : public UiController<MissionView>,
   void FlyToTarget();
 
  private:
+  // Once for each mission.
+  void NoteTargetShown();
   // Shown as in sight, whatever stands between it and the player.
   void PingMarker(bool isPing);
 
@@ -68,6 +71,8 @@ class MissionViewController final : public UiController<MissionView>,
   const config::IGameSettingsBase& _gameSettingsBase;
   ecs::EntityRef<ecs::MissionEntity> _mission;
   engine::SubscriptionSet _missionDispose;
+  std::shared_ptr<world::CameraOperation> _look;
+  bool _isTargetShown = false;
 };
 
 }  // namespace ui

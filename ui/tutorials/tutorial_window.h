@@ -34,6 +34,7 @@ class TutorialViewController final : public UiController<TutorialView> {
 class TutorialWindow final : public AGameWindow {
  public:
   std::string Name() const override { return "Tutorial"; }
+  bool HidesWorld() const override { return false; }
 
  protected:
   void AddControllers() override { AddController<TutorialViewController>(); }

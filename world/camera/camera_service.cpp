@@ -17,6 +17,7 @@ void CameraOperation::Dispose() {
   // A listener may drop the last handle.
   const auto self = weak_from_this().lock();
   _focus.UnsubscribeAll();
+  _interrupted.UnsubscribeAll();
   _complete.UnsubscribeAll();
   _disposed.Raise();
   _disposed.UnsubscribeAll();

@@ -41,21 +41,26 @@ class CameraOperation final : public di::IDisposable,
  public:
   // Higher ones are played first.
   int32_t Priority = CameraVariables::PRIORITY_DEFAULT;
+  // For so many seconds of steering a look waits to begin, then it is given up.
+  float Patience = 2;
 
   bool IsCompleted() const { return _isCompleted; }
   bool IsDisposed() const { return _isDisposed; }
-  // The camera has arrived.
+  // The camera has arrived. It does so again after an interruption.
   engine::Signal<>& Focus() { return _focus; }
+  // Something hides the world. The look begins anew when that has gone.
+  engine::Signal<>& Interrupted() { return _interrupted; }
   // It has looked long enough. Never comes when the owner decides how long that is.
   engine::Signal<>& Complete() { return _complete; }
   engine::Signal<>& Disposed() { return _disposed; }
 
   void OnFocus() { _focus.Raise(); }
+  void OnInterrupted() { _interrupted.Raise(); }
   void OnComplete();
   void Dispose() override;
 
  private:
-  engine::Signal<> _focus, _complete, _disposed;
+  engine::Signal<> _focus, _interrupted, _complete, _disposed;
   bool _isCompleted = false, _isDisposed = false;
 };
 
@@ -71,8 +76,9 @@ class ICameraService {
   // Both start in a later frame, and block the player's input while they show something. An empty
   // id means the camera that the settings name.
   //
-  // Goes there, stays for some seconds, comes back and disposes itself. It doesn't begin while the
-  // player steers, and is complete at once when he does.
+  // Goes there, stays for some seconds, comes back and disposes itself. It waits while a window
+  // hides the world. It doesn't begin while the player steers, and is complete at once when he
+  // does.
   virtual std::shared_ptr<CameraOperation> CreatePreview(
       const engine::Ref<engine::Transform>& target, float duration,
       std::string_view customCameraId = "") = 0;
