@@ -53,9 +53,7 @@ void SetUpConstruction(presentation::ConstructionEp& construction, Vector3 middl
 
   auto& glance = center.AddComponent<presentation::CameraGlance>();
   glance.seconds = 1.5f;
-  construction.onFinished.Bind([&construction, &glance] {
-    if (construction.IsConfigured()) glance.Look();
-  });
+  construction.onLastPart.Bind([&glance](float secondsLeft) { glance.Look(secondsLeft); });
 }
 
 }  // namespace content

@@ -9,9 +9,11 @@
 
 namespace presentation {
 
-void CameraGlance::Look() {
+void CameraGlance::Look(float before) {
   di::Container& container = di::GetSceneContainer(Owner().Scene());
-  (void)container.Resolve<world::ICameraService>().CreatePreview(Transform(), seconds, "glance");
+  const auto look = container.Resolve<world::ICameraService>().CreatePreview(
+      Transform(), before + seconds, "glance");
+  look->Patience += before;
   if (halfWidth > 0) {
     world::StepAside(container.Resolve<ecs::GameContext>(), Transform().Position(), halfWidth);
   }

@@ -10,7 +10,8 @@ class CameraGlance final : public engine::Component {
   float seconds = 1;
   float halfWidth = 0;  // the player steps aside if he hides it
 
-  void Look();
+  // Begins some seconds before there is something to see.
+  void Look(float before = 0);
 };
 
 }  // namespace presentation

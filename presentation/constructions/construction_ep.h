@@ -50,6 +50,7 @@ class ConstructionEp final : public AObjectEp, public world::IConstructionView {
   std::vector<engine::Ref<FinishConstructionPartEp>> finishConstructionParts;
   foundation::GlobalId constructionId;
   engine::TemplateEvent<> onUnfinished, onFinished;
+  engine::TemplateEvent<float> onLastPart;  // seconds until it is finished
 
   // With the default values, for the template to change.
   ConstructionEp() {
@@ -65,6 +66,7 @@ class ConstructionEp final : public AObjectEp, public world::IConstructionView {
   Parts FinishParts() const override {
     return {finishConstructionParts.begin(), finishConstructionParts.end()};
   }
+  void OnLastPart(float secondsLeft) override { onLastPart.Invoke(secondsLeft); }
   void OnComplete() override;
 
  protected:

@@ -60,6 +60,7 @@ struct Visit {
     view.constructionId = FloorId;
     view.ownedPresents = {zone};
     view.onFinished.Bind([this] { seen.emplace_back("finished"); });
+    view.onLastPart.Bind([this](float) { seen.emplace_back("last part"); });
     view.onUnfinished.Bind([this] { seen.emplace_back("unfinished"); });
     for (int i = 0; i < parts; ++i) {
       auto& dirt = NewPresent<DirtyConstructionPartEp>("Dirt");
@@ -244,7 +245,7 @@ TEST_F(ConstructionsTest, TheRoadGoesOnAfterEveryRestart) {
   for (int i = 0; i < 22; ++i) visit->Frame();
   EXPECT_TRUE(visit->Floor().IsComplete());
   EXPECT_FALSE(visit->Floor().HasStagesProcessor());
-  EXPECT_THAT(visit->seen, ElementsAre("unfinished", "finished"));
+  EXPECT_THAT(visit->seen, ElementsAre("unfinished", "last part", "finished"));
   EXPECT_FALSE(visit->view.finishConstructionParts[0]->Entity());
   EXPECT_THAT(visit->ads.shown, ElementsAre("ad_interstitial_fix_floor"));
 

@@ -188,7 +188,7 @@ void CompleteConstructionStage::Initialize(float progress) {
 }
 
 void CompleteConstructionStage::OnExecute() {
-  if (!GameEntity().IsLocked()) UpdateParts(2, 2);
+  if (!GameEntity().IsLocked()) UpdateParts(Pause, Pause);
 }
 
 void CompleteConstructionStage::OnExit() {

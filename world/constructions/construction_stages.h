@@ -104,7 +104,11 @@ class CompleteConstructionStage final : public AConstructionPartsStage {
  protected:
   void Initialize(float progress) override;
   void OnExecute() override;
+  void OnComplete() override { View().OnLastPart(Pause); }
   void OnExit() override;
+
+ private:
+  static constexpr float Pause = 2;  // to look at it
 };
 
 }  // namespace world

@@ -20,7 +20,8 @@ class IConstructionView {
   // In the order in which they count as done when a stage goes on after a restart.
   virtual Parts DirtyParts() const = 0;
   virtual Parts FinishParts() const = 0;
-  // All is built.
+  // The last part is installed; so many seconds later all is done.
+  virtual void OnLastPart(float) {}
   virtual void OnComplete() = 0;
 };
 
