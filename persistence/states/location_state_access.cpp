@@ -160,7 +160,8 @@ class WeaponUpgradeStateAccess
 class MissionStateAccess
     : public ASingleEntityAccess<ecs::MissionEntity, MissionStateVo, UidPropertyAccess,
                                  IndexPropertyAccess, ProgressPropertyAccess,
-                                 CompletePropertyAccess, TutorialCompletePropertyAccess> {
+                                 CompletePropertyAccess, TutorialCompletePropertyAccess,
+                                 CelebratedPropertyAccess> {
  public:
   explicit MissionStateAccess(ecs::MissionContext& context)
       : ASingleEntityAccess(context, ecs::MissionMatcher::Current()) {}

@@ -35,9 +35,11 @@ struct MissionStateVo {
   std::optional<float> Progress;
   bool Complete = false;
   bool TutorialComplete = false;
+  bool Celebrated = false;  // the end of the story
   template <class V>
   void Keys(V& v) {
-    v(1, Uid), v(2, Index), v(3, Progress), v(4, Complete), v(5, TutorialComplete);
+    v(1, Uid), v(2, Index), v(3, Progress), v(4, Complete), v(5, TutorialComplete),
+        v(6, Celebrated);
   }
 };
 

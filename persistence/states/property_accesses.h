@@ -69,6 +69,7 @@ REQUIRED_PROPERTY(LocationLevel,               LocationLevel,               Valu
 REQUIRED_PROPERTY(Level,                       Level,                       Value)
 OPTIONAL_PROPERTY(LevelUp,                     LevelUp,                     Value)
 FLAG_PROPERTY(TutorialComplete)
+FLAG_PROPERTY(Celebrated)
 REQUIRED_PROPERTY(WeaponId,                    WeaponId,                    Value)
 REQUIRED_PROPERTY(BuffId,                      BuffId,                      Value)
 REQUIRED_PROPERTY(DurationCountdown,           DurationCountdown,           Seconds)

@@ -12,6 +12,10 @@
 #include "engine/tween.h"
 #include "world/location/story_end_view.h"
 
+namespace world {
+class CameraOperation;
+}
+
 namespace presentation {
 
 class HouseTour final : public engine::Component,
@@ -21,7 +25,9 @@ class HouseTour final : public engine::Component,
   // Told where the middle of it is.
   engine::TemplateEvent<engine::Vector3> onRoom, onWhole;
 
-  void Celebrate() override;
+  void Celebrate(std::function<void()> onSeen) override;
+  // Free places for furniture.
+  void ShowWhatIsLeft() override;
   void Configure(const engine::Json& options) override;
   template <class V>
   void Fields(V& v) {
@@ -31,12 +37,23 @@ class HouseTour final : public engine::Component,
   }
 
  private:
-  engine::Sequence Walk();
+  using Walk = engine::Sequence (HouseTour::*)();
+
+  // One look with a target that moves: who steers ends all of it.
+  std::shared_ptr<world::CameraOperation> Lead(engine::Vector3 start, float seconds, Walk walk);
+  engine::Sequence WalkThroughRooms();
+  engine::Sequence WalkToPlaces();
+  void Go(engine::Sequence& walk, engine::Vector3 place, float seconds);
+  // Once.
+  void Cheer(engine::Vector3 place);
 
   std::vector<engine::Vector3> _rooms;
   // The camera follows from its usual distance: higher and nearer to it shows more.
   engine::Vector3 _whole;
   engine::Vector3 _afterwards;
+  std::vector<engine::Vector3> _freePlaces;
+  std::function<void()> _onSeen;
+  engine::Sequence _walk;
 };
 
 }  // namespace presentation

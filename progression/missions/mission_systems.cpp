@@ -10,6 +10,7 @@
 #include "progression/missions/mission_view_controller.h"
 #include "runtime/contexts/marker_context.h"
 #include "runtime/di/binding.h"
+#include "runtime/ecs/entity_ref.h"
 #include "services/analytic_events.h"
 #include "services/remote_logger.h"
 #include "services/session_recording_service.h"
@@ -34,9 +35,14 @@ void DestroyAfterSecondsMissionSystem::OnCountdownElapsed(const ecs::DestroyAfte
   const int next = mission.Index()->Value + 1;
   if (!_missionsBase.HasMissionIndex(_location.Value()->locationName, next)) {
     mission.IsTutorialComplete(true);  // which else nobody would end
-    // After a later start it has none.
-    if (mission.HasMission()) {
-      for (auto* view : _location.Value()->All<world::IStoryEndView>()) view->Celebrate();
+    for (auto* view : _location.Value()->All<world::IStoryEndView>()) {
+      if (mission.IsCelebrated()) {
+        view->ShowWhatIsLeft();
+      } else {
+        view->Celebrate([last = ecs::EntityRef(mission)] {
+          if (MissionEntity* seen = last.Get()) seen->IsCelebrated(true);
+        });
+      }
     }
     // Nobody needs goods any more.
     for (auto* trader : _location.Value()->All<world::IConverterView>()) {

@@ -12,6 +12,7 @@
 #include "combat/weapons/weapon_operations.h"
 #include "combat/weapons/weapon_service.h"
 #include "config/design_text.h"
+#include "config/missions_base.h"
 #include "config/player_level_base.h"
 #include "content/scenes.h"
 #include "economy/currency_service.h"
@@ -27,9 +28,11 @@
 #include "media/audio/audio_names.h"
 #include "media/audio/kelm_audio.h"
 #include "persistence/dao/bytes_storage_dao.h"
+#include "presentation/camera/house_tour.h"
 #include "runtime/contexts/contexts.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/contexts/location_context.h"
+#include "runtime/contexts/mission_context.h"
 #include "runtime/contexts/wallet_context.h"
 #include "runtime/contexts/weapon_context.h"
 #include "runtime/core/bootstrap.h"
@@ -163,6 +166,43 @@ TEST_F(PlayTest, ANewLevelIsPaidOnceAlsoWhenTheGameEndsJustThen) {
     EXPECT_EQ(play.Player().Level()->Value, level + 1);
     play.app.Quit();
   }
+}
+
+TEST_F(PlayTest, TheStorysEndIsCelebratedOnceForWhoLeavesOrGoesOn) {
+  const auto countCheers = [](Play& play, int& cheers) {
+    engine::FindScene("Yard")->FindComponent<presentation::HouseTour>()->onWhole.Bind(
+        [&cheers](Vector3) { ++cheers; });
+  };
+  int cheers = 0;
+  {
+    Play play(folder);
+    countCheers(play, cheers);
+    const auto& missions = play.Container().Resolve<config::IMissionsBase>();
+    int last = 0;
+    while (missions.HasMissionIndex("Yard", last + 1)) ++last;
+    ecs::MissionEntity& mission = *play.Contexts().Mission().CurrentEntity();
+    mission.ReplaceIndex(last);
+    mission.IsComplete(true);
+    play.Run(0.1f);
+    play.app.OnPaused().Raise();
+  }
+  EXPECT_EQ(cheers, 0);
+  {
+    Play play(folder);
+    countCheers(play, cheers);
+    play.Run(0.5f);
+    EXPECT_EQ(cheers, 0);
+    engine::PlayInputFile("0 drag 50% 32% 50% 20% 1");
+    play.Run(0.5f);
+    EXPECT_EQ(cheers, 1) << "where he is";
+    play.Run(15);
+    play.app.OnPaused().Raise();
+    EXPECT_EQ(play.log.Errors(), 0);
+  }
+  Play play(folder);
+  countCheers(play, cheers);
+  play.Run(15);
+  EXPECT_EQ(cheers, 1);
 }
 
 TEST_F(PlayTest, TheWindowsOfTheUpperEdgeOpenAndCloseByATap) {

@@ -1,13 +1,18 @@
 #pragma once
 
+#include <functional>
+
 namespace world {
 
-// Something in the level that shows how far the player has come. Called when the last mission has
-// just been completed.
+// Something in the level that shows how far the player has come.
 class IStoryEndView {
  public:
   virtual ~IStoryEndView() = default;
-  virtual void Celebrate() = 0;
+  // The last mission has been completed. Tells when the player has seen that; who leaves before is
+  // shown it at the next start.
+  virtual void Celebrate(std::function<void()> onSeen) = 0;
+  // At all later starts.
+  virtual void ShowWhatIsLeft() = 0;
 };
 
 }  // namespace world
