@@ -69,21 +69,22 @@ void UpgradeWeaponMission::OnCountdown(GameEntity&, float seconds) {
 }
 
 void WeaponLootMission::Initialize() {
-  if (Mission().Progress()->Value > 0) return Complete();
   GameEntity* loot = GetEntityWithPrimaryGlobalId(_game, Id());
+  if (!loot && Mission().Progress()->Value > 0) return Complete();
   if (!loot) throw MissionInitializationException("No weapon loot entity");
   if (!_weaponLootBase.TryGet(Id())) {
     throw MissionInitializationException("No weapon loot settings");
   }
-  if (loot->IsComplete()) return Complete();
   _loot = ecs::EntityRef(*loot);
+  // Who left before he had read about it reads it now.
+  if (loot->IsComplete()) return;
   SetTarget(Mission(), *loot);
   UpdateProgress(Mission(), 0, 1);
 }
 
 void WeaponLootMission::Execute() {
   const GameEntity* loot = _loot.Get();
-  if ((loot && !loot->IsComplete()) || Mission().Progress()->Value > 0) return;
+  if ((loot && !loot->IsComplete()) || std::exchange(_isPresented, true)) return;
   UpdateProgress(Mission(), 1, 1);
   const config::WeaponLootVo* weaponLoot = _weaponLootBase.TryGet(Id());
   if (!_weaponInfo || !weaponLoot) return Complete();

@@ -62,6 +62,7 @@ class WeaponLootMission final : public AMission {
   const config::IWeaponLootBase& _weaponLootBase;
   IWeaponInfoController* _weaponInfo;
   ecs::EntityRef<ecs::GameEntity> _loot;
+  bool _isPresented = false;
 };
 
 }  // namespace progression

@@ -132,7 +132,8 @@ struct MissionsTest : world::WorldTest, IMissionFactory, IMissionViewController 
   }
 
   void Init(ecs::MissionEntity& mission) override {
-    EXPECT_TRUE(mission.HasTargetTransform()) << "the camera looks there now";
+    const bool leads = mission.Type()->Value != EMissionType::WeaponLoot;
+    EXPECT_TRUE(mission.HasTargetTransform() || !leads) << "the camera looks there now";
     told.push_back("show " + mission.Data()->Value->name);
     (void)mission.SubscribeProgressText(
         [this](ecs::MissionEntity&, const std::string& text) { told.push_back(text); }, false);
@@ -445,6 +446,22 @@ TEST_F(MissionsTest, AFoundToolIsPresentedOnce) {
   Frame();
   EXPECT_TRUE(Current().IsComplete());
   EXPECT_EQ(window.closed.Count(), 0u);
+}
+
+TEST_F(MissionsTest, WhoLeftBeforeHeHadReadAboutAToolReadsItNow) {
+  Add(Shovel).IsComplete(true);
+  weaponLoot.Data.weaponLootById.Add(Shovel, {Shovel, 2, "", 0});
+  Define("shovel", EMissionType::WeaponLoot, config::WeaponLootParams{Shovel});
+  Start();
+  Current().ReplaceProgress(1);
+  for (int i = 0; i < 3; ++i) {
+    Frame();
+    app.Step(0.02f);
+  }
+  EXPECT_EQ(window.opened, 1);
+  EXPECT_FALSE(Current().IsComplete());
+  window.closed.Raise();
+  EXPECT_TRUE(Current().IsComplete());
 }
 
 TEST_F(MissionsTest, SavedSharesBecomeCountsAgain) {
