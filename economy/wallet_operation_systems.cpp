@@ -29,10 +29,7 @@ void PlayerLevelUpXpSystem::Execute(std::span<WalletOperationCmd> commands) {
     if (_playerLevelBase.Get(player->Level()->Value).xpCurrency != cmd.Amount.id) continue;
 
     // The total already includes all that came in this frame.
-    const int64_t xp = _currencyService.PlayerGet(cmd.Amount.id);
-    RaiseLevel(*player, xp, _playerLevelBase);
-    const int level = player->Level()->Value;
-    _levelView.UpdateLevelXpInfo(level, xp, _playerLevelBase.GetLevelTotalXp(level + 1));
+    RaiseLevel(*player, _currencyService.PlayerGet(cmd.Amount.id), _playerLevelBase);
   }
 }
 
@@ -72,7 +69,7 @@ void UpdateCurrenciesSystem::Execute(std::span<WalletOperationCmd> commands) {
     } else if (!cmd.Vars.IsEmpty()) {
       Fly(cmd);
     } else {
-      _currenciesView.Change(cmd.Operation, cmd.Amount.id, cmd.Amount.value);
+      Count(cmd, cmd.Amount.value);
       cmd.Operation == EWalletOperation::Add ? cmd.PlayProfitSound() : cmd.PlaySpentSound();
     }
   }
@@ -91,13 +88,39 @@ void UpdateCurrenciesSystem::Fly(const WalletOperationCmd& cmd) {
   const engine::RectTransform* target = _currencyService.GetCurrencyUiTransform(cmd.Amount.id);
   if (!target) target = _currenciesView.GetCurrencyRect(cmd.Amount.id);
   if (!target) return;
-  const auto onArrived = [this, cmd](int64_t part) {
+  const bool isExperience = IsExperience(cmd.Amount.id);
+  if (isExperience) _flyingXp += cmd.Amount.value;
+  const auto onArrived = [this, cmd, isExperience](int64_t part) {
     if (cmd.Operation == EWalletOperation::Add) cmd.PlayProfitSound();
-    _currenciesView.Change(cmd.Operation, cmd.Amount.id, part);
+    if (isExperience) _flyingXp -= part;
+    Count(cmd, part);
   };
   // Nothing flies of a currency without icons for it, but it is counted.
   if (parts.empty()) return onArrived(cmd.Amount.value);
   _currencyFlight.Fly(parts, currency->icon.Get(), cmd.Vars, *target, onArrived);
+}
+
+void UpdateCurrenciesSystem::Count(const WalletOperationCmd& cmd, int64_t amount) {
+  _currenciesView.Change(cmd.Operation, cmd.Amount.id, amount);
+  if (IsExperience(cmd.Amount.id)) ShowLevel();
+}
+
+bool UpdateCurrenciesSystem::IsExperience(foundation::GlobalId currencyId) const {
+  const ecs::GameEntity* player = _game.PlayerEntity();
+  return player && player->HasLevel() && !_playerLevelBase.GetAllLevelsData().empty() &&
+         _playerLevelBase.Get(player->Level()->Value).xpCurrency == currencyId;
+}
+
+void UpdateCurrenciesSystem::ShowLevel() {
+  int level = _game.PlayerEntity()->Level()->Value;
+  const int64_t held = _currencyService.PlayerGet(_playerLevelBase.Get(level).xpCurrency);
+  const int64_t xp = held - _flyingXp;
+  const auto isOnItsWay = [&] {
+    const int64_t needed = _playerLevelBase.GetLevelTotalXp(level);
+    return xp < needed && needed <= held;
+  };
+  while (level > 1 && isOnItsWay()) --level;
+  _levelView.UpdateLevelXpInfo(level, xp, _playerLevelBase.GetLevelTotalXp(level + 1));
 }
 
 void UpdateRemainingPriceSystem::Execute(std::span<core::UpdateRemainingPriceCmd> commands) {

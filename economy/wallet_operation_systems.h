@@ -34,12 +34,11 @@ class PlayerLevelUpXpSystem final : public AWalletOperationSystem {
  public:
   PlayerLevelUpXpSystem(core::IGameCommandBuffer& commandBuffer,
                         const config::IPlayerLevelBase& playerLevelBase, ecs::GameContext& game,
-                        ICurrencyService& currencyService, ILevelView& levelView)
+                        ICurrencyService& currencyService)
       : AWalletOperationSystem(commandBuffer),
         _playerLevelBase(playerLevelBase),
         _game(game),
-        _currencyService(currencyService),
-        _levelView(levelView) {}
+        _currencyService(currencyService) {}
 
  private:
   void Execute(std::span<WalletOperationCmd> commands) override;
@@ -47,7 +46,6 @@ class PlayerLevelUpXpSystem final : public AWalletOperationSystem {
   const config::IPlayerLevelBase& _playerLevelBase;
   ecs::GameContext& _game;
   ICurrencyService& _currencyService;
-  ILevelView& _levelView;
 };
 
 // Goods go from pile to pile.
@@ -62,26 +60,36 @@ class StackableWalletOperationsSystem final : public AWalletOperationSystem {
   ecs::GameContext& _game;
 };
 
-// The player's counters, with their sounds and flying icons.
+// The player's counters and his level, with their sounds and flying icons.
 class UpdateCurrenciesSystem final : public AWalletOperationSystem {
  public:
   UpdateCurrenciesSystem(ecs::GameContext& game, ICurrenciesView& currenciesView,
                          ICurrencyService& currencyService, core::IGameCommandBuffer& commandBuffer,
-                         ICurrencyFlight& currencyFlight)
+                         ICurrencyFlight& currencyFlight,
+                         const config::IPlayerLevelBase& playerLevelBase, ILevelView& levelView)
       : AWalletOperationSystem(commandBuffer),
         _game(game),
         _currenciesView(currenciesView),
         _currencyService(currencyService),
-        _currencyFlight(currencyFlight) {}
+        _currencyFlight(currencyFlight),
+        _playerLevelBase(playerLevelBase),
+        _levelView(levelView) {}
 
  private:
   void Execute(std::span<WalletOperationCmd> commands) override;
   void Fly(const WalletOperationCmd& cmd);
+  void Count(const WalletOperationCmd& cmd, int64_t amount);
+  bool IsExperience(foundation::GlobalId currencyId) const;
+  // What is on its way doesn't count yet.
+  void ShowLevel();
 
   ecs::GameContext& _game;
   ICurrenciesView& _currenciesView;
   ICurrencyService& _currencyService;
   ICurrencyFlight& _currencyFlight;
+  const config::IPlayerLevelBase& _playerLevelBase;
+  ILevelView& _levelView;
+  int64_t _flyingXp = 0;
 };
 
 class UpdateRemainingPriceSystem final

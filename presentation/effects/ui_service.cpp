@@ -1,6 +1,9 @@
 #include "presentation/effects/ui_service.h"
 
+#include <algorithm>
+
 #include "engine/camera.h"
+#include "engine/time.h"
 #include "engine/ui/canvas.h"
 #include "foundation/camera_holder.h"
 #include "foundation/rect_transforms.h"
@@ -35,8 +38,18 @@ void UiService::PlayMoneyFx(engine::Vector3 position) {
 void UiService::Fly(std::span<const int64_t> parts, const std::shared_ptr<engine::Sprite>& icon,
                     const economy::OperationVars& from, const engine::RectTransform& to,
                     std::function<void(int64_t part)> onArrived) {
-  _uiFxView.CollectAdvanceAnimation(parts, icon, GetUiFxStartPoint(from),
-                                    foundation::GetRectCenterPosition(to), onArrived);
+  const float now = engine::Time::Now();
+  std::erase_if(_landings, [now](const Landing& landing) { return landing.time <= now; });
+  // What comes out of a counter is earned by what has arrived there.
+  float delay = 0;
+  for (const Landing& landing : _landings) {
+    const bool isStart = from.UiTarget && from.UiTarget->InstanceId() == landing.place;
+    if (isStart) delay = std::max(delay, landing.time - now);
+  }
+  const float seconds = _uiFxView.CollectAdvanceAnimation(parts, icon, GetUiFxStartPoint(from),
+                                                          foundation::GetRectCenterPosition(to),
+                                                          onArrived, nullptr, delay);
+  _landings.push_back({to.InstanceId(), now + seconds});
 }
 
 BOUND_AS(UiService, IUiService, economy::ICurrencyFlight)

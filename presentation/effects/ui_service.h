@@ -1,6 +1,8 @@
 // Effects on the canvas that begin at something in the world.
 #pragma once
 
+#include <vector>
+
 #include "economy/player_views.h"
 #include "engine/math.h"
 #include "runtime/di/construct.h"
@@ -49,10 +51,16 @@ class UiService final : public IUiService, public economy::ICurrencyFlight {
            std::function<void(int64_t part)> onArrived) override;
 
  private:
+  struct Landing {
+    uint64_t place;
+    float time;  // of the last icon
+  };
+
   engine::Canvas& _canvas;
   const foundation::IGameCameraHolder& _gameCamera;
   ui::UiFxView& _uiFxView;
   ui::ParticleUiView& _particleUiView;
+  std::vector<Landing> _landings;
 };
 
 }  // namespace presentation

@@ -81,9 +81,10 @@ struct WalletSystemsTest : EconomyTest {
   PlayerWalletInitializeSystem initializePlayerWallet{wallets, settings, currencyService};
   PlayerLevelXpInitializeSystem initializeLevel{game, currencyService, playerLevelBase, screen};
   PlayerWalletCapacityChangedSystem capacityChanged{game, wallets};
-  PlayerLevelUpXpSystem levelUp{buffer, playerLevelBase, game, currencyService, screen};
+  PlayerLevelUpXpSystem levelUp{buffer, playerLevelBase, game, currencyService};
   StackableWalletOperationsSystem updateStacks{game, buffer};
-  UpdateCurrenciesSystem updateCurrencies{game, screen, currencyService, buffer, screen};
+  UpdateCurrenciesSystem updateCurrencies{game,   screen,          currencyService, buffer,
+                                          screen, playerLevelBase, screen};
   UpdateRemainingPriceSystem updateRemainingPrice{game, walletService, buffer};
   WalletOperationCmdClearSystem clear{buffer};
 };
@@ -116,12 +117,22 @@ TEST_F(WalletSystemsTest, ExperienceRaisesTheLevel) {
   EXPECT_EQ(player.Level()->Value, 3);
   EXPECT_EQ(player.LevelUp()->Value, 2);
   EXPECT_THAT(screen.Take(),
-              ElementsAre("level 3: 260/900", "level 3: 260/900", "count +60 #5", "count +200 #5"));
+              ElementsAre("count +60 #5", "level 3: 260/900", "count +200 #5", "level 3: 260/900"));
   // The last level is the last, whatever comes.
   currencyService.PlayerAdd({Xp, 10000});
   Frame();
   EXPECT_EQ(player.Level()->Value, 4);
   EXPECT_EQ(player.LevelUp()->Value, 3);
+}
+
+TEST_F(WalletSystemsTest, ALevelShowsWhenItsStarsHaveArrived) {
+  screen.counter = &engine::NewObject("Star").AddComponent<engine::RectTransform>();
+  config::CurrencyAssets::Get(Xp)->maxFlyCount = 3;
+  currencyService.PlayerAdd({Xp, 300}, engine::NewObject("Chest").Transform());
+  Frame();
+  EXPECT_EQ(player.Level()->Value, 3);
+  EXPECT_THAT(screen.Take(), ElementsAre("count +100 #5", "level 2: 100/250", "count +100 #5",
+                                         "level 2: 200/250", "count +100 #5", "level 3: 300/900"));
 }
 
 TEST_F(WalletSystemsTest, CountersGrowAsIconsArrive) {

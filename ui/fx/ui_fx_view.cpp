@@ -23,13 +23,14 @@ void UiFxItemPool::OnViewCreated(UiFxItemView& view) {
 
 namespace {
 
-engine::Tween MoveInArc(engine::Transform& target, Vector3 to, float seconds) {
+engine::Tween MoveInArc(engine::Transform& target, Vector3 to, float seconds,
+                        std::function<Vector3(Vector3)> inSight) {
   const engine::Ref<engine::Transform> ref(target);
-  return engine::Animate(seconds, [ref, to]() -> engine::TweenStep {
+  return engine::Animate(seconds, [ref, to, inSight]() -> engine::TweenStep {
     const Vector3 from = ref->Position(), way = to - from;
     // Sets off sideways, to the outer side of the screen.
     const Vector3 side = Vector3{-way.y, way.x, 0} * (way.x < 0 ? -0.3f : 0.3f);
-    const Vector3 bend = from + way * 0.35f + side;
+    const Vector3 bend = inSight(from + way * 0.35f + side);
     return [ref, from, bend, to](double progress) {
       const float t = static_cast<float>(progress);
       ref->Position(Lerp(Lerp(from, bend, t), Lerp(bend, to, t), t));
@@ -39,19 +40,32 @@ engine::Tween MoveInArc(engine::Transform& target, Vector3 to, float seconds) {
 
 }  // namespace
 
-void UiFxView::CollectAdvanceAnimation(std::span<const int64_t> rewards,
-                                       const std::shared_ptr<engine::Sprite>& icon,
-                                       Vector3 fromPosition, Vector3 toPosition,
-                                       const std::function<void(int64_t)>& onFlyComplete,
-                                       const std::function<void()>& onComplete) {
+float UiFxView::CollectAdvanceAnimation(std::span<const int64_t> rewards,
+                                        const std::shared_ptr<engine::Sprite>& icon,
+                                        Vector3 fromPosition, Vector3 toPosition,
+                                        const std::function<void(int64_t)>& onFlyComplete,
+                                        const std::function<void()>& onComplete, float delay) {
+  float arrives = delay;
   for (size_t i = 0; i < rewards.size(); ++i) {
     const bool isLast = i + 1 == rewards.size();
-    Fly(static_cast<int>(i), icon, fromPosition, toPosition,
-        [reward = rewards[i], onFlyComplete, onComplete = isLast ? onComplete : nullptr] {
-          onFlyComplete(reward);
-          if (onComplete) onComplete();
-        });
+    arrives = Fly(static_cast<int>(i), delay, icon, fromPosition, toPosition,
+                  [reward = rewards[i], onFlyComplete, onComplete = isLast ? onComplete : nullptr] {
+                    onFlyComplete(reward);
+                    if (onComplete) onComplete();
+                  });
   }
+  return arrives;
+}
+
+Vector3 UiFxView::InSight(Vector3 place) const {
+  constexpr float HalfIcon = 36;
+  const engine::Bounds bounds = RectTransform().WorldBounds();
+  const float rim = HalfIcon * Transform().WorldScale().x;
+  const auto clamp = [rim](float value, float min, float max) {
+    return max - min < 2 * rim ? value : std::clamp(value, min + rim, max - rim);
+  };
+  return {clamp(place.x, bounds.Min().x, bounds.Max().x),
+          clamp(place.y, bounds.Min().y, bounds.Max().y), place.z};
 }
 
 // Not seen yet.
@@ -66,16 +80,18 @@ UiFxItemView& UiFxView::NewItem(const std::shared_ptr<engine::Sprite>& icon) {
   return item;
 }
 
-void UiFxView::Fly(int index, const std::shared_ptr<engine::Sprite>& icon, Vector3 fromPosition,
-                   Vector3 toPosition, std::function<void()> onArrived) {
+float UiFxView::Fly(int index, float delay, const std::shared_ptr<engine::Sprite>& icon,
+                    Vector3 fromPosition, Vector3 toPosition, std::function<void()> onArrived) {
   UiFxItemView& item = NewItem(icon);
   const float radius = initialPositionRadius * Transform().WorldScale().x;
-  const Vector3 start = AnimationUtils::GetInitialGoldenRatioPosition(fromPosition, index, radius);
+  const Vector3 start =
+      InSight(AnimationUtils::GetInitialGoldenRatioPosition(fromPosition, index, radius));
 
-  const float appears = 2 * animationInstanceInterval * static_cast<float>(index);
+  const float appears = delay + 2 * animationInstanceInterval * static_cast<float>(index);
   const float leaves = appears + delayMove + item.animator->GetClipDuration(item.triggerShow);
   const float arrives = leaves + durationMove;
-  engine::Tween flight = MoveInArc(*item.Body, toPosition, durationMove);
+  engine::Tween flight = MoveInArc(*item.Body, toPosition, durationMove,
+                                   [this](Vector3 place) { return InSight(place); });
   flight.Ease([](float time) { return time * time; });
   engine::Sequence sequence;
   sequence.InsertCallback(appears, [&item, start] {
@@ -92,6 +108,7 @@ void UiFxView::Fly(int index, const std::shared_ptr<engine::Sprite>& icon, Vecto
                           });
   sequence.InsertCallback(arrives, [this, &item] { fxItemPool->Despawn(item); });
   sequence.Manual().TiedTo(item);
+  return arrives;
 }
 
 namespace {

@@ -45,12 +45,12 @@ class UiFxView : public UiView {
   engine::RectTransform& RectTransform() const { return engine::RectOf(*this); }
 
   // One icon for each part, which is told as its icon arrives; the last one also tells the end.
-  // Places are those of the screen.
-  void CollectAdvanceAnimation(std::span<const int64_t> rewards,
-                               const std::shared_ptr<engine::Sprite>& icon,
-                               engine::Vector3 fromPosition, engine::Vector3 toPosition,
-                               const std::function<void(int64_t)>& onFlyComplete,
-                               const std::function<void()>& onComplete = nullptr);
+  // Places are those of the screen. Returns after how many seconds the last one arrives.
+  float CollectAdvanceAnimation(std::span<const int64_t> rewards,
+                                const std::shared_ptr<engine::Sprite>& icon,
+                                engine::Vector3 fromPosition, engine::Vector3 toPosition,
+                                const std::function<void(int64_t)>& onFlyComplete,
+                                const std::function<void()>& onComplete = nullptr, float delay = 0);
   // A single icon with its amount, slowly.
   void CollectSimpleAnimation(int32_t amount, const std::shared_ptr<engine::Sprite>& icon,
                               engine::Vector3 startPosition, engine::RectTransform& to,
@@ -61,8 +61,11 @@ class UiFxView : public UiView {
 
  private:
   UiFxItemView& NewItem(const std::shared_ptr<engine::Sprite>& icon);
-  void Fly(int index, const std::shared_ptr<engine::Sprite>& icon, engine::Vector3 fromPosition,
-           engine::Vector3 toPosition, std::function<void()> onArrived);
+  float Fly(int index, float delay, const std::shared_ptr<engine::Sprite>& icon,
+            engine::Vector3 fromPosition, engine::Vector3 toPosition,
+            std::function<void()> onArrived);
+  // The nearest point where an icon is seen whole.
+  engine::Vector3 InSight(engine::Vector3 place) const;
 };
 
 }  // namespace ui

@@ -6,6 +6,8 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "foundation/number_text.h"
+#include "media/audio/audio_names.h"
+#include "media/audio/kelm_audio.h"
 #include "runtime/di/binding.h"
 #include "ui/game/game_window_controller.h"
 #include "ui/levels/player_level_window.h"
@@ -24,7 +26,10 @@ void LevelMarkerUiController::Initialize() {
 void LevelMarkerUiController::UpdateLevelXpInfo(int32_t level, int64_t currentXp,
                                                 int64_t xpForNextLevel) {
   View().captionLevelTxt->Text(foundation::ToFormatNumber(level));
-  if (_level > 0 && level > _level) View().onLevelUp.Invoke();
+  if (_level > 0 && level > _level) {
+    View().onLevelUp.Invoke();
+    media::KelmAudio::Play(media::AudioLayers::SFX, media::AudioNames::PLAYER_LEVEL_UP);
+  }
   _level = level;
   const bool isLast = level >= engine::ToInt32(_playerLevelBase.GetAllLevelsData().size());
   View().captionXpTxt->Text(isLast ? "MAX" : engine::Format("{0}/{1}", currentXp, xpForNextLevel));

@@ -7,8 +7,6 @@
 #include "engine/navigation.h"
 #include "engine/transform.h"
 #include "foundation/camera_holder.h"
-#include "media/audio/audio_names.h"
-#include "media/audio/kelm_audio.h"
 #include "runtime/contexts/input_context.h"
 #include "runtime/contexts/wallet_entity.h"
 #include "runtime/contexts/weapon_context.h"
@@ -77,7 +75,6 @@ void PlayerLeveUpOpenWindowSystem::Execute(const ecs::Entities<GameEntity>& enti
   engine::RectTransform* star = _currencyService.GetCurrencyUiTransform(level.xpCurrency);
   TakeLevelReward(player, level, _currencyService, _blueprints,
                   star ? economy::OperationVars(*star) : economy::OperationVars());
-  media::KelmAudio::Play(media::AudioLayers::SFX, media::AudioNames::PLAYER_LEVEL_UP);
 }
 
 BOUND_AS(PlayerInitializeSystem, ecs::ISystem)
