@@ -9,6 +9,8 @@
 #include "economy/blueprints.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
 #include "engine/ui/toggle.h"
 #include "presentation/decor/decor_panels.h"
 #include "presentation/decor/decor_slot_ep.h"
@@ -32,7 +34,7 @@ namespace {
 using ecs::GameEntity;
 using foundation::GlobalId;
 
-constexpr GlobalId Porch = 20, Chair = 30, Throne = 31;
+constexpr GlobalId Xp = 5, Porch = 20, Chair = 30, Throne = 31;
 
 struct Chairs : config::IBlueprintBase {
   const config::BlueprintVo* TryGet(GlobalId id) const override { return dict.Find(id); }
@@ -96,6 +98,7 @@ struct DecorWindowTest : economy::EconomyTest {
                                .isDefault = id == Chair,
                                .costAmounts = {{Money, 30}},
                                .orderTimeS = 20,
+                               .rewardAmounts = {{Xp, 7}},
                                .visualId = "GardenChair",
                                .icon = "GardenChair"});
     }
@@ -109,6 +112,7 @@ struct DecorWindowTest : economy::EconomyTest {
     builder.AddInstance<economy::ICurrencyService>(implementation);
     builder.AddInstance<config::IBlueprintBase>(blueprints);
     builder.AddInstance<config::IDecorSlotBase>(slots);
+    builder.AddInstance<config::IPlayerLevelBase>(levels);
     builder.AddInstance<ui::IGameWindowController>(windows);
     builder.AddInstance<world::ICameraService>(cameras);
     builder.AddInstance<services::IAdsService>(ads);
@@ -200,6 +204,20 @@ TEST_F(DecorWindowTest, OneChairIsPaidOnceAndAwaited) {
   EXPECT_TRUE(timer->unpackBtn->Owner().ActiveSelf());
   timer->unpackBtn->Click();
   EXPECT_EQ(buffer.GetCommands<core::DecorSlotUnpackCmd>().size(), 1u);
+}
+
+TEST_F(DecorWindowTest, PromisesExperienceWhileItCounts) {
+  levels.Data.levelById = {{Xp, 100}, {Xp, 250}};
+  player.AddLevel(1);
+  for (const bool isAtTop : {false, true}) {
+    player.ReplaceLevel(isAtTop ? 2 : 1);
+    windows.Open<ui::DecorWindow>(ui::DecorWindowContext{Porch});
+    const ui::DecorItemView& item = (*view->decorItemCollection)[0];
+    EXPECT_EQ(item.currencyTxt->Text(), "+7");
+    EXPECT_EQ(item.currencyTxt->Owner().ActiveSelf(), !isAtTop);
+    EXPECT_EQ(item.currencyIconImg->Owner().ActiveSelf(), !isAtTop);
+    view->buttonBackgroundClose->Click();
+  }
 }
 
 TEST_F(DecorWindowTest, WhoCantPayLeavesTheSlotFree) {

@@ -99,6 +99,7 @@ void DecorUiController::UpdateItems() {
     const BlueprintVo& blueprint = _blueprintBase.Get(id);
     DecorItemView& item = items.Create();
     item.SetData(blueprint);
+    item.SetReward(FindReward(blueprint));
     item.SetLockedState(!economy::HasLearned(_blueprints, id));
     item.SetLockedLevel(FindLevel(id));
     item.toggle->Group(View().toggleGroup);
@@ -128,6 +129,18 @@ int32_t DecorUiController::FindLevel(foundation::GlobalId blueprintId) const {
     if (std::ranges::count(passed.blueprintRewardID, blueprintId)) return level;
   }
   return 0;
+}
+
+const config::CurrencyAmount* DecorUiController::FindReward(const BlueprintVo& blueprint) const {
+  const GameEntity* player = _game.PlayerEntity();
+  const int32_t level = player && player->HasLevel() ? player->Level()->Value : 0;
+  const bool isAtTop = level > 0 && _playerLevelBase &&
+                       !_playerLevelBase->GetAllLevelsData().empty() &&
+                       _playerLevelBase->IsLastLevel(level);
+  for (const config::CurrencyAmount& reward : blueprint.rewardAmounts) {
+    if (!isAtTop || reward.id != _playerLevelBase->Get(level).xpCurrency) return &reward;
+  }
+  return nullptr;
 }
 
 void DecorUiController::Select(const BlueprintVo& blueprint) {

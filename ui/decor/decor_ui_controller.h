@@ -70,6 +70,8 @@ class DecorUiController final : public UiController<DecorUiView>, public di::IIn
   void UpdatePrices();
   // With which a piece of furniture is learned, or 0.
   int32_t FindLevel(foundation::GlobalId blueprintId) const;
+  // What it brings, or null. Experience is worth nothing at the last level.
+  const config::CurrencyAmount* FindReward(const config::BlueprintVo& blueprint) const;
   void Select(const config::BlueprintVo& blueprint);
   void ShowPreview(const config::BlueprintVo& blueprint);
   void HidePreview();

@@ -21,16 +21,16 @@ namespace ui {
 
 void DecorItemView::SetData(const config::BlueprintVo& blueprint) {
   decorIconImg->Sprite(config::IconAssets::Get(blueprint.icon));
-  const auto& rewards = blueprint.rewardAmounts;
-  currencyIconImg->Owner().SetActive(!rewards.empty());
-  currencyTxt->Owner().SetActive(!rewards.empty());
-  if (!rewards.empty()) {
-    const config::CurrencyAmount& first = *rewards.begin();
-    currencyIconImg->Sprite(config::GetIcon(first));
-    currencyTxt->Text("+" + foundation::ToFormatNumber(static_cast<double>(first.value)));
-  }
   prices->Clear();
   for (const config::CurrencyAmount& amount : blueprint.costAmounts) prices->Create().Set(amount);
+}
+
+void DecorItemView::SetReward(const config::CurrencyAmount* reward) {
+  currencyIconImg->Owner().SetActive(reward);
+  currencyTxt->Owner().SetActive(reward);
+  if (!reward) return;
+  currencyIconImg->Sprite(config::GetIcon(*reward));
+  currencyTxt->Text("+" + foundation::ToFormatNumber(static_cast<double>(reward->value)));
 }
 
 void DecorItemView::SetLockedLevel(int32_t level) {

@@ -30,6 +30,8 @@ class DecorItemView final : public UiView {
   engine::Ref<engine::Toggle> toggle;  // marks the selected one
 
   void SetData(const config::BlueprintVo& blueprint);
+  // Null: nothing.
+  void SetReward(const config::CurrencyAmount* reward);
   void SetLockedState(bool isLocked) { lockedState->SetActive(isLocked); }
   // When it will be learned; 0 when no level teaches it.
   void SetLockedLevel(int32_t level);
