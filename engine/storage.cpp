@@ -21,6 +21,8 @@ struct StorageState {
   fs::path root;  // ours alone: data folder and preferences lie in it
   fs::path dataFolder;
   std::optional<std::map<std::string, PreferenceValue, std::less<>>> preferences;
+  // They may be sound at the next start, so nothing takes their place in this run.
+  bool arePreferencesUnreadable = false;
 };
 
 StorageState& State() {
@@ -64,7 +66,8 @@ auto& Preferences() {
     if (!fs::exists(path)) return *preferences;
     json = nlohmann::json::parse(ReadFile(path), nullptr, false);
   } catch (const fs::filesystem_error& error) {
-    LogWarning(Format("[Preferences] {0}", error.what()));
+    State().arePreferencesUnreadable = true;
+    LogWarning(Format("[Preferences] Changes are not kept in this run: {0}", error.what()));
     return *preferences;
   }
   if (!json.is_object()) {
@@ -107,6 +110,7 @@ const fs::path& DataFolder() {
 void DataLocation(const fs::path& parent) {
   State().root = fs::absolute(parent.empty() ? UserDataFolder() : parent) / "renovation";
   State().preferences.reset();
+  State().arePreferencesUnreadable = false;
 }
 
 void EmptyFolder(const fs::path& folder) {
@@ -192,6 +196,7 @@ void SetString(std::string_view key, std::string_view value) {
 }
 void DeleteAll() {
   Preferences().clear();
+  State().arePreferencesUnreadable = false;
 }
 
 void Save() {
@@ -199,6 +204,7 @@ void Save() {
   for (const auto& [key, value] : Preferences()) {
     std::visit([&, &name = key](const auto& held) { json[name] = held; }, value);
   }
+  if (State().arePreferencesUnreadable) return;
   const fs::path path = PreferencesFile();
   try {
     fs::create_directories(path.parent_path());

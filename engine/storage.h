@@ -36,7 +36,7 @@ void ReplaceFile(const std::filesystem::path& path, std::string_view content,
 
 // Small values that outlive the saved state. A value of another kind under the key reads as the
 // default. Changes reach the disk with Save. Nothing is worth stopping for when that fails: it is
-// logged.
+// logged. A file that can't be read at the moment stays as it is until the next start.
 namespace preferences {
 int32_t GetInt(std::string_view key, int32_t defaultValue = 0);
 std::string GetString(std::string_view key, std::string_view defaultValue = "");

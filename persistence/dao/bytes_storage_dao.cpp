@@ -40,21 +40,62 @@ void KeepAside(const fs::path& path) {
   Move(path, free);
 }
 
-// Files still in their places, though they could not be used: saves wait until they are moved. Read
-// and written by one thread at a time, as loading waits for saves.
-std::set<fs::path>& Unusable() {
-  static std::set<fs::path> paths;
-  return paths;
+// What a load found and could not use, while it is still in its place.
+struct LeftFiles {
+  // Saves wait until these are moved.
+  std::set<fs::path> damaged;
+  // Storage may still have been locked, or another program held the file: it may be the player's
+  // only progress, and nothing takes its place. By the name of the save, not of its backup.
+  std::set<fs::path> unreadable;
+};
+// Changed by one thread at a time, as loading waits for saves.
+LeftFiles& Left() {
+  static LeftFiles files;
+  return files;
+}
+
+void KeepAsideOrLater(const fs::path& path) {
+  try {
+    KeepAside(path);
+  } catch (const fs::filesystem_error& error) {
+    engine::LogError(engine::Format("[BytesStorageDao] {0}", error.what()));
+    Left().damaged.insert(path);
+  }
 }
 
 void Write(const fs::path& path, const fs::path& backup, std::string_view bytes) {
   for (const fs::path& taken : {path, backup}) {
-    if (!Unusable().contains(taken)) continue;
+    if (!Left().damaged.contains(taken)) continue;
     KeepAside(taken);
-    Unusable().erase(taken);
+    Left().damaged.erase(taken);
   }
   Move(path, backup);
   engine::ReplaceFile(path, bytes, engine::Flush::Now);
+}
+
+enum class Found : uint8_t { Nothing, Sound, Damaged, Unreadable };
+
+Found Use(const fs::path& path, const std::function<void(std::string_view bytes)>& use) {
+  const auto tell = [&](const char* problem, const std::exception& cause) {
+    engine::LogError(engine::Format("[BytesStorageDao] {0} {1}: {2}", path.filename().string(),
+                                    problem, cause.what()));
+  };
+  std::string content;
+  try {
+    const fs::file_status status = fs::status(path);
+    if (!fs::exists(status)) return Found::Nothing;
+    if (fs::is_regular_file(status)) content = engine::ReadFile(path);
+  } catch (const fs::filesystem_error& error) {
+    tell("can't be read", error);
+    return Found::Unreadable;
+  }
+  try {
+    use(content);
+    return Found::Sound;
+  } catch (const std::exception& exception) {
+    tell("is damaged", exception);
+    return Found::Damaged;
+  }
 }
 
 const std::string& CheckedName(const std::string& name) {
@@ -80,26 +121,38 @@ bool BytesStorageDao::Exists() const {
   return IsThere(_path) || IsThere(_backup);
 }
 
+bool BytesStorageDao::IsUnreadable() const {
+  // Somebody may have deleted all saves since.
+  return Left().unreadable.contains(_path) && (IsThere(_path) || IsThere(_backup));
+}
+
+void BytesStorageDao::Save(std::string_view bytes) {
+  if (IsUnreadable()) {
+    throw fs::filesystem_error("Won't replace what can't be read", _path,
+                               std::make_error_code(std::errc::operation_not_permitted));
+  }
+  _file.Save(bytes);
+}
+
 bool BytesStorageDao::Load(const std::function<void(std::string_view bytes)>& use) {
   FinishSaves();
+  Left().unreadable.erase(_path);
+  std::vector<fs::path> useless;
+  bool isAnyUnreadable = false, isLoaded = false;
   for (const fs::path& path : {_path, _backup}) {
-    Unusable().erase(path);
-    if (!IsThere(path)) continue;
-    try {
-      use(engine::ReadFile(path));
-      return true;
-    } catch (const std::exception& exception) {
-      engine::LogError(engine::Format("[BytesStorageDao] {0} is damaged and kept aside: {1}",
-                                      path.filename().string(), exception.what()));
-    }
-    try {
-      KeepAside(path);
-    } catch (const fs::filesystem_error& error) {
-      engine::LogError(engine::Format("[BytesStorageDao] {0}", error.what()));
-      Unusable().insert(path);
-    }
+    Left().damaged.erase(path);
+    const Found found = Use(path, use);
+    isLoaded = found == Found::Sound;
+    if (isLoaded) break;
+    isAnyUnreadable |= found == Found::Unreadable;
+    if (found != Found::Nothing) useless.push_back(path);
   }
-  return false;
+  if (isLoaded || !isAnyUnreadable) {
+    for (const fs::path& path : useless) KeepAsideOrLater(path);
+  } else {
+    Left().unreadable.insert(_path);
+  }
+  return isLoaded;
 }
 
 void BytesStorageDao::Remove() {

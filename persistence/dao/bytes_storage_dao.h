@@ -21,15 +21,20 @@ class BytesStorageDao {
 
   const std::string& FileName() const { return _fileName; }
   bool Exists() const;
+  // Whether the last load could use neither copy, as one of them couldn't even be read. That one
+  // may be sound, so both stay as they are until a load succeeds.
+  bool IsUnreadable() const;
   // Returns at once. Of saves that come faster than the disk takes them, the newest is written.
-  void Save(std::string_view bytes) { _file.Save(bytes); }
+  // Throws for unreadable files.
+  void Save(std::string_view bytes);
   // Throws what went wrong with a save since it was last asked.
   void CheckSaves() { _file.IsWritten(); }
   // Waits for the save that is being written, if any, then checks.
   void Finish() { _file.Finish(); }
-  // Hands over the file's content. When it can't be read, or `use` throws, this is logged, the file
-  // is kept aside under another name, so that no save ever takes the backup's place with it or is
-  // written over it, and the backup is tried. False when nothing could be used.
+  // Hands over the file's content. When it can't be read, or `use` throws, this is logged and the
+  // backup is tried. The useless file is kept aside under another name, so that no save ever takes
+  // the backup's place with it or is written over it; only unreadable files stay. False when
+  // nothing could be used.
   bool Load(const std::function<void(std::string_view bytes)>& use);
   void Remove();
 

@@ -18,7 +18,8 @@ class IDao {
   // Goes on after the call. What goes wrong is logged then or at the next call, never thrown, and
   // the saves before stay as they are.
   virtual void Save(const T& value) = 0;
-  // Throws when there is no usable file. Damaged ones are kept aside.
+  // Throws when there is no usable file. Damaged ones are kept aside, while those that can't be
+  // read stay, and no save takes their place.
   virtual T Load() = 0;
   virtual void Remove() = 0;
 };

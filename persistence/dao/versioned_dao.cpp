@@ -14,6 +14,11 @@ struct SaveFailure {
   bool hasHappened = false;
 };
 
+void RememberFailure() {
+  if (!engine::Application::Exists()) return;
+  engine::Application::Current().Module<SaveFailure>().hasHappened = true;
+}
+
 }  // namespace
 
 bool HasSaveFailed() {
@@ -60,19 +65,15 @@ void VersionedFile::FinishSave() {
 }
 
 void VersionedFile::LogFailure(const std::function<void()>& step) const {
-  const auto remember = [] {
-    if (!engine::Application::Exists()) return;
-    engine::Application::Current().Module<SaveFailure>().hasHappened = true;
-  };
   try {
     step();
   } catch (const std::system_error& error) {
-    remember();
+    RememberFailure();
     engine::LogError(engine::Format("[{0}] Save f: {1} s: {2}B complete with {3}",
                                     engine::TypeName(*_owner), _storage.FileName(), _payloadSize,
                                     error.what()));
   } catch (const std::exception& exception) {
-    remember();
+    RememberFailure();
     engine::LogError(engine::Format("[{0}] {1}", engine::TypeName(*_owner), exception.what()));
   }
 }
@@ -96,8 +97,11 @@ void VersionedFile::Load(const std::type_info& owner,
     decode(file.Data);
   });
   if (!loaded) {
-    throw std::runtime_error(engine::Format("[{0}] Cannot load file because data is corrupted.",
-                                            engine::TypeName(owner)));
+    const bool isUnreadable = _storage.IsUnreadable();
+    if (isUnreadable) RememberFailure();
+    throw std::runtime_error(
+        engine::Format("[{0}] Cannot load file because {1}.", engine::TypeName(owner),
+                       isUnreadable ? "it can't be read" : "data is corrupted"));
   }
   // So that the next start finds a file of this version.
   if (!migrated.empty()) Save(owner, [&] { return std::span<const uint8_t>(migrated); });

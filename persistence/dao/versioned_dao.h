@@ -20,7 +20,7 @@ struct DaoMigrator {
   std::function<std::vector<uint8_t>(std::span<const uint8_t> payload)> Migrate;
 };
 
-// Whether any save of this run could not be written.
+// Whether any save of this run could not be written, or must not be.
 bool HasSaveFailed();
 
 // All of a versioned file that does not depend on the record. Log lines name the owner's class.
@@ -32,6 +32,7 @@ class VersionedFile {
 
   const std::string& FileName() const { return _storage.FileName(); }
   bool Exists();
+  bool IsUnreadable() const { return _storage.IsUnreadable(); }
   void Save(const std::type_info& owner, const std::function<std::span<const uint8_t>()>& encode);
   // Logs it when the last save has failed meanwhile.
   void CheckSave();
@@ -61,6 +62,8 @@ class AVersionedDao : public IDao<TState> {
     _file.Save(typeid(*this), [&] { return _converter.ToBytes(value); });
   }
   void CheckSave() { _file.CheckSave(); }
+  // See BytesStorageDao.
+  bool IsUnreadable() const { return _file.IsUnreadable(); }
   TState Load() override {
     TState state;
     _file.Load(typeid(*this), [&](auto payload) { state = _converter.FromBytes(payload); });

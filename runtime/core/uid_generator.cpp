@@ -22,6 +22,8 @@ struct State {
   uint32_t current = 0;
   uint32_t maxLoaded = 0;
   bool hasChanges = false;
+  // What it holds may be more than what loading tells.
+  bool isFileUnreadable = false;
   bool lastWriteFailed = false;
   std::optional<engine::BackgroundFile> file;
 };
@@ -56,6 +58,7 @@ void UidGenerator::Init() {
   try {
     state.current = Read();
   } catch (const std::system_error& error) {
+    state.isFileUnreadable = true;
     engine::LogException(error);
   }
   // A fresh or damaged file is replaced at once.
@@ -89,6 +92,7 @@ void UidGenerator::RewriteUidIfLoadedGreater() {
 
 void UidGenerator::WriteChanges() {
   State& state = Current();
+  if (state.isFileUnreadable) return;
   try {
     if (state.file && state.file->IsWritten()) state.lastWriteFailed = false;
     if (!state.hasChanges) return;

@@ -7,7 +7,8 @@
 namespace core {
 
 struct UidGenerator {
-  // A missing or damaged file counts as 0; loaded state lifts the counter again.
+  // A missing or damaged file counts as 0; loaded state lifts the counter again. So does one that
+  // can't be read, which stays as it is for this run.
   static void Init();
 
   static Uid Next();

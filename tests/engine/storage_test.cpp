@@ -47,6 +47,22 @@ TEST_F(StorageTest, AnApplicationMayKeepItsFilesElsewhere) {
   }
 }
 
+TEST_F(StorageTest, UnreadablePreferencesAreNotReplaced) {
+  preferences::SetInt("Session", 1);
+  preferences::Save();
+  const auto file = DataFolder().parent_path() / "preferences.json";
+  std::filesystem::rename(file, file.string() + "2");
+  std::filesystem::create_symlink(file, file);
+  DataLocation(folder.path);
+  preferences::SetInt("Session", 2);
+  preferences::Save();
+  EXPECT_EQ(preferences::GetInt("Session"), 2);
+  std::filesystem::remove(file);
+  std::filesystem::rename(file.string() + "2", file);
+  DataLocation(folder.path);
+  EXPECT_EQ(preferences::GetInt("Session"), 1);
+}
+
 TEST_F(StorageTest, DamagedPreferencesDontStopTheGame) {
   preferences::SetInt("Session", 1);
   preferences::Save();

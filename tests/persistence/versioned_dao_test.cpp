@@ -179,18 +179,53 @@ TEST_F(VersionedDaoTest, WhatCantBeReadIsNotReplaced) {
   Save(Numbered(2));
   FinishSaves();
   const std::string newest = Content(), backup = Content(".bak");
-  {
+  const auto start = [&] {
     const FailingFiles failing(FailingFiles::EveryRead);
     EXPECT_TRUE(dao.Exists());
     EXPECT_FALSE(LoadIfExists(dao));
-    // So a new game begins.
+    EXPECT_TRUE(dao.IsUnreadable());
+  };
+  start();
+  // So a new game begins, and the files can be read again while it goes on.
+  ProgressDao sameFile(version);
+  for (int save = 0; save < 3; ++save) {
     Save(Numbered(10));
+    sameFile.Save(Numbered(11));
   }
   EXPECT_EQ(Content(), newest);
-  Save(Numbered(11));
-  Save(Numbered(12));
-  EXPECT_EQ(Content(".damaged"), newest);
-  EXPECT_EQ(Content(".bak.damaged"), backup);
+  EXPECT_EQ(Content(".bak"), backup);
+  EXPECT_EQ(dao.Load().Number, 2);
+  Save(Numbered(3));
+  EXPECT_EQ(dao.Load().Number, 3);
+
+  start();
+  dao.Remove();
+  Save(Numbered(4));
+  EXPECT_EQ(dao.Load().Number, 4) << "who wants to begin anew can";
+}
+
+// Neither may be moved: the one is damaged, but the other may be sound.
+TEST_F(VersionedDaoTest, ADamagedFileStaysBesideAnUnreadableOne) {
+  for (const char* unreadable : {"", ".bak"}) {
+    SCOPED_TRACE(std::string("progress.data") + unreadable);
+    const std::string other = *unreadable ? "" : ".bak";
+    Save(Numbered(1));
+    Save(Numbered(2));
+    const std::string sound = Content(unreadable);
+    Write(Path(other), "damaged");
+    // Even looking at it fails.
+    fs::remove(Path(unreadable));
+    fs::create_symlink(Path(unreadable), Path(unreadable));
+    EXPECT_TRUE(dao.Exists());
+    EXPECT_FALSE(LoadIfExists(dao));
+    Save(Numbered(10));
+    EXPECT_EQ(Content(other), "damaged");
+    EXPECT_TRUE(fs::is_symlink(Path(unreadable)));
+    fs::remove(Path(unreadable));
+    Write(Path(unreadable), sound);
+    EXPECT_EQ(dao.Load().Number, *unreadable ? 1 : 2);
+    fs::remove(Path(other + ".damaged"));
+  }
 }
 
 TEST_F(VersionedDaoTest, WhatIsNoFileIsSetAside) {

@@ -305,6 +305,45 @@ TEST_F(LocationStateTest, AKillAtAnyWritingCallKeepsBothFilesTogether) {
   }
 }
 
+// Storage may still be locked, or another program hold a file.
+TEST_F(LocationStateTest, NothingIsSavedWhenProgressCouldNotBeRead) {
+  const auto play = [&](int32_t level) {
+    Playing run;
+    GameEntity* player = run.contexts.Game().PlayerEntity();
+    if (!player) {
+      player = &run.contexts.Game().CreateEntity();
+      player->IsPlayer(true);
+    }
+    const int32_t before = player->HasLevel() ? player->Level()->Value : 0;
+    player->ReplaceLevel(level);
+    run.Pass(5);
+    run.Pass(0.2f);
+    app.OnQuitting().Raise();
+    persistence::FinishSaves();
+    return before;
+  };
+  play(1);
+  play(2);
+  namespace fs = std::filesystem;
+  for (const char* name : {"generalState.data", "Yard.data"}) {
+    SCOPED_TRACE(name);
+    const fs::path file = engine::DataFolder() / name;
+    const auto swap = [&](const char* from, const char* to) {
+      for (const char* suffix : {"", ".bak"}) {
+        const std::string path = file.string() + suffix;
+        if (*to) fs::rename(path, path + to);
+        if (*to) fs::create_symlink(path, path);
+        if (*from) fs::remove(path), fs::rename(path + from, path);
+      }
+    };
+    swap("", ".kept");
+    play(7);
+    EXPECT_TRUE(persistence::HasSaveFailed()) << "the player is told";
+    swap(".kept", "");
+    EXPECT_EQ(play(2), 2);
+  }
+}
+
 TEST_F(LocationStateTest, LeavingEndsASaveInTime) {
   {
     Playing run;

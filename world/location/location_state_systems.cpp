@@ -76,7 +76,8 @@ void SaveLocationSystem::Cleanup() {
 }
 
 bool SaveLocationSystem::CanSave() const {
-  return _locationStateAccess.IsLoaded &&
+  return _locationStateAccess.IsLoaded && !_locationStateDao->IsUnreadable() &&
+         !_generalStateDao.IsUnreadable() &&
          std::ranges::none_of(_tables, &config::IRemoteBase::HasLostRows);
 }
 

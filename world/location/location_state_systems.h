@@ -59,7 +59,8 @@ class LoadLocationSystem final : public ecs::IInitializeSystem {
 // is done. When the game is paused or ends, the last state is written at once.
 //
 // Nothing is saved while design tables lack rows: what stands in them is missing in the location,
-// and would be in the save.
+// and would be in the save. Nor when the general record or the location's couldn't be read at the
+// start: what is played then is not the player's progress.
 class SaveLocationSystem final : public core::IntervalCleanupSystem,
                                  public ecs::IInitializeSystem,
                                  public ecs::ITearDownSystem {

@@ -98,6 +98,16 @@ TEST_F(UidGeneratorTest, AnUnreadableFileCountsAsNone) {
   UidGenerator::Init();
   EXPECT_GT(log.Errors(), 0);
   EXPECT_EQ(UidGenerator::Next(), Uid(1));
+  WriteToDisk();
+  EXPECT_TRUE(fs::exists(file / "in the way"));
+
+  // What it holds may be higher than what was loaded.
+  fs::remove_all(file);
+  fs::create_symlink(file, file);
+  UidGenerator::Init();
+  UidGenerator::Next();
+  WriteToDisk();
+  EXPECT_TRUE(fs::is_symlink(file));
 }
 
 }  // namespace
