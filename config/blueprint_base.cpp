@@ -8,7 +8,7 @@ template class ARemoteBase<BlueprintDataVo, IBlueprintBase>;
 
 void BlueprintBase::OnDataLoaded() {
   _byType.Clear();
-  for (const auto& [key, blueprint] : Data.dict) _byType.Add(blueprint.blueprintType, blueprint.id);
+  for (const auto& [id, blueprint] : Data.dict) _byType.Add(blueprint.blueprintType, id);
 }
 
 }  // namespace config

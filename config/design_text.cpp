@@ -1,6 +1,8 @@
 #include "config/design_text.h"
 
+#include <algorithm>
 #include <charconv>
+#include <ranges>
 
 #include "engine/assets.h"
 #include "engine/log.h"
@@ -76,11 +78,41 @@ TolerantReading::~TolerantReading() {
   detail::Tolerance() = nullptr;
 }
 
-void detail::RefuseUnread(const engine::UnreadMembers& unread) {
-  if (!Tolerance()) return unread.Refuse();
+namespace {
+detail::IncompleteRecords* incompleteRecords = nullptr;  // of the innermost document
+}
+
+detail::IncompleteRecords::IncompleteRecords() : outer(incompleteRecords) {
+  incompleteRecords = this;
+}
+detail::IncompleteRecords::~IncompleteRecords() {
+  incompleteRecords = outer;
+}
+void detail::IncompleteRecords::Add(const Json& json, std::vector<std::string_view> members) {
+  if (incompleteRecords) incompleteRecords->entries.push_back({&json, std::move(members)});
+}
+
+void detail::RefuseUnread(const engine::UnreadMembers& unread,
+                          const IncompleteRecords& incomplete) {
+  TolerantReading* const tolerance = Tolerance();
+  if (!tolerance) return unread.Refuse();
   for (const std::string& place : unread.Places()) {
-    Tolerance()->mistakes.emplace_back("the record has no such member", place);
+    tolerance->mistakes.emplace_back("the record has no such member", place);
   }
+  // One that is misspelled may be the map or list that is missing.
+  for (const auto& [record, members] : incomplete.entries) {
+    for (const auto& [name, value] : record->Members()) {
+      const bool isUnknown = std::ranges::count(members, name) == 0;
+      if (isUnknown && HoldsRecords(value)) tolerance->hasLostRecords = true;
+    }
+  }
+}
+
+bool HoldsRecords(const Json& json) {
+  const auto isRecord = [](const Json& value) { return value.IsObject(); };
+  if (json.IsArray()) return !json.Items().empty() && std::ranges::all_of(json.Items(), isRecord);
+  return json.IsObject() && !json.Members().empty() &&
+         std::ranges::all_of(json.Members() | std::views::values, isRecord);
 }
 
 void detail::ReadId(const Json& json, GlobalId& id) {

@@ -32,8 +32,28 @@ bool IsIdName(std::string_view name);
 std::string NameOfId(foundation::GlobalId id);
 
 namespace detail {
-void RefuseUnread(const engine::UnreadMembers& unread);
-}
+
+// Records of a document that lack one of their maps or lists, each with the names of its members.
+// They are noted while this exists.
+struct IncompleteRecords {
+  struct Entry {
+    const engine::Json* json;
+    std::vector<std::string_view> members;
+  };
+
+  IncompleteRecords();
+  ~IncompleteRecords();
+  IncompleteRecords(const IncompleteRecords&) = delete;
+  IncompleteRecords& operator=(const IncompleteRecords&) = delete;
+  static void Add(const engine::Json& json, std::vector<std::string_view> members);
+
+  std::vector<Entry> entries;
+  IncompleteRecords* outer;
+};
+
+void RefuseUnread(const engine::UnreadMembers& unread, const IncompleteRecords& incomplete);
+
+}  // namespace detail
 
 template <class T>
 void ReadDesign(const engine::Json& json, T& value);
@@ -41,8 +61,9 @@ void ReadDesign(const engine::Json& json, T& value);
 template <class T>
 void ReadWholeDesign(const engine::Json& json, T& value) {
   const engine::UnreadMembers unread(json);
+  const detail::IncompleteRecords incomplete;
   ReadDesign(json, value);
-  detail::RefuseUnread(unread);
+  detail::RefuseUnread(unread, incomplete);
 }
 template <class T>
 engine::Json WriteDesign(const T& value);
@@ -58,8 +79,13 @@ class TolerantReading {
   TolerantReading& operator=(const TolerantReading&) = delete;
 
   std::vector<engine::JsonException> mistakes;
+  // False when all mistakes are members that no record has: who drops those loses nothing.
+  bool hasLostRecords = false;
   int depth = 0;  // of records in maps and lists
 };
+
+// Whether it is a map or a list of records.
+bool HoldsRecords(const engine::Json& json);
 
 // What takes the place of an unreadable record: levels are like those before them.
 template <class T>
@@ -113,6 +139,7 @@ bool ReadAt(auto place, const engine::Json& json, bool isOwnRecord, F&& read) {
   } catch (const engine::JsonException& exception) {
     if (!tolerance || (!isOwnRecord && depth > 0)) throw exception.In(place);
     tolerance->mistakes.push_back(exception);
+    tolerance->hasLostRecords = true;
     engine::UnreadMembers::Forget(json);
     isRead = false;
   }
@@ -134,11 +161,17 @@ void ReadKey(const std::string& text, K& key) {
 
 struct DesignFieldReader {
   const engine::Json& json;
+  std::vector<std::string_view> members;
+  bool isIncomplete = false;
 
   template <class T>
   void operator()(std::string_view name, T& field) {
+    members.push_back(name);
     const engine::Json* member = json.Find(name);
-    if (!member || member->IsNull()) return;
+    if (!member || member->IsNull()) {
+      isIncomplete |= IsMap<T> || engine::detail::ListLike<T>;
+      return;
+    }
     ReadAt(name, *member, false, [&] { ReadDesign(*member, field); });
   }
 };
@@ -199,6 +232,7 @@ void ReadDesign(const engine::Json& json, T& value) {
     json.RequireObject();
     detail::DesignFieldReader reader{json};
     value.Fields(reader);
+    if (reader.isIncomplete) detail::IncompleteRecords::Add(json, std::move(reader.members));
     if constexpr (detail::HasPackedText<T>) PackText(value);
   } else {
     engine::ReadValue(json, value);

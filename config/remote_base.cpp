@@ -42,13 +42,6 @@ bool HoldsAnything(const engine::Json& json) {
   return !json.IsNull();
 }
 
-bool HoldsRecords(const engine::Json& json) {
-  const auto isRecord = [](const engine::Json& value) { return value.IsObject(); };
-  if (json.IsArray()) return !json.Items().empty() && std::ranges::all_of(json.Items(), isRecord);
-  return json.IsObject() && !json.Members().empty() &&
-         std::ranges::all_of(json.Members() | std::views::values, isRecord);
-}
-
 // Single things may leave the game, but not all of a kind, nor what belongs to a location.
 void RefuseEmptied(const engine::Json& packaged, const engine::Json& remote) {
   if (!packaged.IsObject()) return;
@@ -97,14 +90,14 @@ void RemoteBase::LoadPackaged() {
   const std::string path = "RemoteConfigs/" + _resourceName;
   const auto tell = [&](const char* problem) {
     engine::LogError(engine::Format("The packaged table {0} is wrong. {1}", path, problem));
-    _hasLostRows = true;
   };
+  _hasLostRows = true;
   const auto text = engine::Load<std::string>(path);
   if (!text) return tell("It is missing.");
-  _hasLostRows = false;
   TolerantReading reading;
   try {
     ReadDesignJson(engine::Json::Parse(*text));
+    _hasLostRows = reading.hasLostRecords;
   } catch (const std::exception& exception) {
     tell(exception.what());
   }

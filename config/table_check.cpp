@@ -153,6 +153,8 @@ class Checker {
   void CheckBlueprints(const Entry& table) {
     for (const auto& [id, blueprint] : table.data["dict"].Members()) {
       Require(blueprint["orderTimeS"].AsNumber() > 0, table, id, "orderTimeS must be above 0");
+      // One key too few gives all that follow the name of another.
+      Require(blueprint["id"] == Json(id), table, id, "its id must be its name");
     }
   }
 

@@ -22,7 +22,7 @@ void BlueprintInitializeSystem::Initialize() {
     _blueprints.SetGlobalIdSet(std::make_shared<foundation::OrderedSet<GlobalId>>());
   }
   for (const auto& [id, blueprint] : _blueprintBase.Blueprints()) {
-    if (blueprint.isDefault) AddLearned(_blueprints, blueprint.id);
+    if (blueprint.isDefault) AddLearned(_blueprints, id);
   }
   const ecs::GameEntity* player = _game.PlayerEntity();
   if (!player || !player->HasLevel()) return;

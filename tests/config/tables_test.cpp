@@ -198,6 +198,50 @@ TEST(Tables, WhatIsWrongInAPackagedTableIsLeftOut) {
   engine::AssetsFolder({});
 }
 
+TEST(Tables, OnlyLostRecordsCountAsLostRows) {
+  const TemporaryFolder folder;
+  std::filesystem::create_directory(folder.path / "RemoteConfigs");
+  const engine::LogCapture log;
+  struct Case {
+    const char* text;
+    bool isAnyLost;
+  };
+  for (const auto& [text, isAnyLost] : {
+           Case{R"({"dict": {"1": {"repairTmeS": 3}, "2": {}}})", false},
+           {R"({"dict": {"1": {}}, "notes": {"by": {"who": "me"}}})", false},
+           {R"({"dict": {"1": {}}, "notes": "old"})", false},
+           {R"({"dcit": {"1": {}}})", true},
+           {R"({"dict": {"1": {"repairTimeS": "3"}}})", true},
+       }) {
+    std::ofstream(folder.path / "RemoteConfigs" / "RepairableData.json") << text;
+    engine::AssetsFolder(folder.path);
+    config::Tables tables;
+    tables.repairables.Initialize();
+    EXPECT_EQ(tables.repairables.HasLostRows(), isAnyLost) << text;
+  }
+  EXPECT_EQ(log.Errors("The packaged table RemoteConfigs/RepairableData is wrong"), 5);
+  engine::AssetsFolder({});
+}
+
+TEST_F(RemoteTables, DesignsAreKnownByTheirKeys) {
+  config::Tables packaged;
+  packaged.Initialize();
+  Json table = packaged.blueprints.ToRemoteJson();
+  Json::Array& keys = table["dict"]["keys"].Items();
+  keys.erase(keys.begin() + 1);
+  remote->texts["blueprints_data"] = table.Write();
+  tables.Initialize();
+  ASSERT_TRUE(tables.blueprints.IsRemote());
+  for (const auto& [slot, place] : tables.decorSlots.Data.dict) {
+    for (const GlobalId id : tables.blueprints.GetByBlueprintType(place.blueprintType)) {
+      EXPECT_TRUE(tables.blueprints.Has(id));
+    }
+  }
+  // But by now all that follow have another's.
+  config::RefuseUnfitRemoteTables(tables.All());
+  EXPECT_FALSE(tables.blueprints.IsRemote());
+}
+
 TEST_F(RemoteTables, TablesThatDontFitTheOthersGiveWay) {
   // This weapon table lacks what constructions and others name.
   remote->texts["weapons_data"] =
