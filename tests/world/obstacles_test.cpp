@@ -193,6 +193,19 @@ TEST_F(ObstaclesTest, StandingAtABrokenThingRepairsItOnce) {
   EXPECT_FALSE(player.HasInteracting());
 }
 
+TEST_F(ObstaclesTest, AHalfDoneRepairGoesOnAfterARestart) {
+  GameEntity& mailbox = Saved(Mailbox);
+  mailbox.AddInteractableProgress(0.6f);
+  BrokenThing& present = New<BrokenThing>();
+  present.interactable.values = std::make_shared<InteractableValues>();
+  present.interactable.values->interactType = EInteractType::Timeout;
+  initializeRepairables.Initialize();
+  Run(0.2f);
+  EXPECT_FALSE(mailbox.IsComplete());
+  Run(0.5f);
+  EXPECT_TRUE(mailbox.IsComplete());
+}
+
 TEST_F(ObstaclesTest, RepairedThingsStayWhole) {
   GameEntity& mailbox = Saved(Mailbox);
   mailbox.IsComplete(true);

@@ -27,7 +27,8 @@ void RepairableInitializeSystem::Initialize() {
     core::Initialize(view->Present(), repairable, _game);
     InteractByTimeoutValues& timer = repairable.Interactable()->Value->timeoutValues;
     timer.timeoutS = kind->repairTimeS;
-    timer.TimeElapsedS(0);
+    const auto progress = repairable.InteractableProgress();
+    timer.TimeElapsedS(progress ? kind->repairTimeS * progress->Value : 0);
   }
 }
 
