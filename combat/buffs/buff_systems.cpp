@@ -67,7 +67,8 @@ void ApplyBuffSystem::Execute(const ecs::Entities<BuffEntity>& buffs) {
     const ecs::GameEntity* owner = core::TryGetNotDestroyedEntity(_game, ownerUid);
     const std::shared_ptr<const config::BuffVo> info = _buffsBase.Get(buffId);
     if (!owner || !info) {
-      buff.IsDestroyed(true);
+      // One from an earlier visit waits, with its time, until the tables know it again.
+      buff.IsDestroyed(!owner || !buff.IsLoaded());
       continue;
     }
     // The new one takes over, with its whole time.

@@ -21,7 +21,9 @@ void CraftInitializeSystem::Initialize() {
   for (CraftEntity& order : _crafts.GetGroup(ecs::CraftMatcher::PrimaryGlobalId()).GetEntities()) {
     const config::CraftVo* recipe = _craftBase.TryGet(order.PrimaryGlobalId()->Value);
     if (!recipe) {
-      order.IsDestroyed(true);
+      // Nobody could take it now; it is ready at once when the recipe is back.
+      if (order.IsComplete()) order.ReplaceProgress(1);
+      order.IsComplete(false);
     } else if (!order.IsComplete()) {
       order.TryAddProgress(0);
       order.AddCountdown(recipe->produceTimeSeconds * (1 - order.Progress()->Value));

@@ -15,7 +15,8 @@ class GameContext;
 
 namespace economy {
 
-// Orders go on where they were saved. Those of recipes that are no more are gone.
+// Orders go on where they were saved. One whose recipe is missing waits until the tables have it
+// again, as it is paid.
 class CraftInitializeSystem final : public ecs::IInitializeSystem {
  public:
   CraftInitializeSystem(ecs::CraftContext& crafts, const config::ICraftBase& craftBase)

@@ -2,6 +2,7 @@
 // of which there is one order at a time:
 //
 //   Countdown with Progress and ProduceTime -> Complete (to be claimed) -> Claimed and gone
+//   Progress alone while the tables lack the recipe
 //
 // Besides there are three sets of recipes: those that are asked for now, those that a mission
 // wants, and those that were made here before.

@@ -122,6 +122,16 @@ class AMultipleEntityGroupAccess : public EntityAccess<TEntity, TState, Properti
     }
   }
 
+ protected:
+  // Null for one that is new since the start.
+  const TState* LoadedWithSameId(const TState& record) const {
+    const auto isSame = [&](const TState& loaded) {
+      return detail::LastingId(loaded) == detail::LastingId(record);
+    };
+    const auto found = std::ranges::find_if(_loaded, isSame);
+    return found == _loaded.end() ? nullptr : &*found;
+  }
+
  private:
   std::vector<TState> _loaded;
 };

@@ -134,6 +134,19 @@ class DecorSlotStateAccess
   explicit DecorSlotStateAccess(GameContext& context)
       : AMultipleEntityGroupAccess(context, GameMatcher::DecorSlotPresent()) {}
 
+  // What was ordered may be missing in the tables, and its slot is free meanwhile. It is paid, so
+  // it comes back with them unless something else is ordered there.
+  void Write(std::vector<DecorSlotStateVo>& records) const {
+    AMultipleEntityGroupAccess::Write(records);
+    for (DecorSlotStateVo& record : records) {
+      const DecorSlotStateVo* loaded = record.BlueprintId ? nullptr : LoadedWithSameId(record);
+      if (!loaded) continue;
+      record.BlueprintId = loaded->BlueprintId;
+      record.Progress = loaded->Progress;
+      record.Countdown = loaded->Countdown;
+    }
+  }
+
  protected:
   void OnEntitySetState(GameEntity& slot) override { slot.IsDecorSlotPresent(true); }
 };
@@ -246,6 +259,14 @@ class BuffStateAccess
 
 }  // namespace
 
+void CollectUids(const auto& member, std::vector<core::Uid>& uids) {
+  if constexpr (requires { member.begin(); }) {
+    for (const auto& record : member) CollectUids(record, uids);
+  } else if constexpr (requires { member.Uid; }) {
+    uids.push_back(member.Uid);
+  }
+}
+
 struct LocationStateAccess::Accesses {
   const IAppVersionService& appVersionService;
   PlayerStateAccess player;
@@ -267,6 +288,7 @@ struct LocationStateAccess::Accesses {
   ConverterStateAccess converters;
   BuffStateAccess buffs;
   HireAssistantAccess hireAssistants;
+  std::vector<core::Uid> recorded;  // kept for its memory
 
   // Which access serves which member of the record, in the order of loading and saving.
   void ForEach(auto& record, auto&& visit) {
@@ -317,7 +339,8 @@ LocationStateAccess::LocationStateAccess(ecs::GameContext& game, ecs::WalletCont
                              CraftedStateAccess(crafts),
                              ConverterStateAccess(game),
                              BuffStateAccess(buffs),
-                             HireAssistantAccess(game)}) {}
+                             HireAssistantAccess(game),
+                             {}}) {}
 LocationStateAccess::~LocationStateAccess() = default;
 
 void LocationStateAccess::Read(const LocationStateVo& record) {
@@ -327,7 +350,13 @@ void LocationStateAccess::Read(const LocationStateVo& record) {
 void LocationStateAccess::Write(LocationStateVo& record) const {
   record.AppVersion = _accesses->appVersionService.Version().ToString();
   record.Revision = LocationStateVo::CurrentRevision;
-  _accesses->ForEach(record, [](const auto& access, auto& member) { access.Write(member); });
+  std::vector<core::Uid>& recorded = _accesses->recorded;
+  recorded.clear();
+  _accesses->ForEach(record, [&](const auto& access, auto& member) {
+    access.Write(member);
+    if (static_cast<const void*>(&member) != &record.Wallets) CollectUids(member, recorded);
+  });
+  _accesses->wallets.LeaveToPlayer(record.Wallets, recorded);
 }
 
 }  // namespace persistence

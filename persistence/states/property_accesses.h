@@ -130,21 +130,20 @@ struct CurrenciesPropertyAccess {
     foundation::OrderedMap<foundation::GlobalId, int64_t> currencies;
     for (size_t i = 0; i < record.CurrencyIds.size(); ++i) {
       const int64_t amount = record.CurrencyAmounts.at(i);
-      if (amount != 0) currencies.Add(record.CurrencyIds[i], amount);
+      if (amount != 0) currencies.GetOrAdd(record.CurrencyIds[i]) += amount;
     }
     entity.ReplaceCurrencies(currencies);
   }
   static void Write(auto& record, const auto& entity) {
     record.CurrencyIds.clear();
     record.CurrencyAmounts.clear();
-    const auto write = [&](const auto& currencies) {
-      for (const auto& [id, amount] : currencies) {
-        record.CurrencyIds.push_back(id);
-        record.CurrencyAmounts.push_back(amount);
-      }
-    };
-    write(entity.Currencies()->Value);
-    if (entity.HasUnknownCurrencies()) write(entity.UnknownCurrencies()->Value);
+    for (const auto& [id, amount] : entity.Currencies()->Value) {
+      record.CurrencyIds.push_back(id);
+      record.CurrencyAmounts.push_back(amount);
+    }
+    if (!entity.HasUnknownCurrencies()) return;
+    // More of them may have come in since.
+    for (const auto& [id, amount] : entity.UnknownCurrencies()->Value) record.Add(id, amount);
   }
 };
 

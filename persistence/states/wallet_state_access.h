@@ -43,9 +43,11 @@ class LocationWalletStateAccess : public WalletStateAccess {
         _locations(locations),
         _loot(game.GetGroup(ecs::GameMatcher::CurrencyLoot())) {}
 
-  // What lies about counts as picked up: what held it is gone, and it isn't there the next time.
-  void Write(std::vector<WalletStateVo>& records) const {
-    WalletStateAccess::Write(records);
+  // What isn't there the next time leaves its goods to the player: piles that lie about, as if they
+  // were picked up, and everything without a record of its own, such as a house with the materials
+  // that he brought.
+  void LeaveToPlayer(std::vector<WalletStateVo>& records,
+                     const std::vector<core::Uid>& recorded) const {
     const ecs::GameEntity* player = _game.PlayerEntity();
     if (!player || !player->HasUid()) return;
     const auto wallet = std::ranges::find(records, player->Uid()->Value, &WalletStateVo::Uid);
@@ -53,6 +55,16 @@ class LocationWalletStateAccess : public WalletStateAccess {
     for (const ecs::GameEntity& pile : _loot.GetEntities()) {
       const auto& [currencyId, amount] = pile.CurrencyLoot()->Value;
       if (!pile.IsDestroyed()) wallet->Add(currencyId, amount);
+    }
+    for (WalletStateVo& other : records) {
+      const bool isKept = &other == &*wallet || std::ranges::count(recorded, other.Uid) > 0 ||
+                          GetEntityWithUid(_locations, other.Uid);
+      if (isKept) continue;
+      for (size_t i = 0; i < other.CurrencyIds.size(); ++i) {
+        wallet->Add(other.CurrencyIds[i], other.CurrencyAmounts[i]);
+      }
+      other.CurrencyIds.clear();
+      other.CurrencyAmounts.clear();
     }
   }
 

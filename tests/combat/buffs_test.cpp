@@ -113,6 +113,17 @@ TEST_F(BuffsTest, ASaveKeepsTheTimeThatIsLeft) {
   EXPECT_FLOAT_EQ(Of(EAttributeType::Damage), 1);
 }
 
+TEST_F(BuffsTest, ASavedOneWaitsWhileTheTablesLackIt) {
+  ecs::BuffEntity& saved = buffs.CreateEntity();
+  saved.AddOwner(heroUid);
+  saved.AddDurationCountdown(0.5f);
+  saved.IsLoaded(true);
+  saved.AddBuffId(99);
+  Frame(1);
+  ASSERT_EQ(buffs.GetEntities().size(), 1);
+  EXPECT_EQ(saved.DurationCountdown()->Seconds, 0.5f);
+}
+
 TEST_F(BuffsTest, EffectsLastAsLongAsTheBuff) {
   struct Visuals : config::IBuffsBase {
     std::shared_ptr<const config::BuffVo> Get(foundation::GlobalId) const override { return {}; }

@@ -357,6 +357,72 @@ TEST_F(StateAccessTest, WhatLiesAboutIsSavedAsThePlayers) {
   EXPECT_EQ(wallet.Currencies()->Value.At(401), 5) << "still to be picked up";
 }
 
+// It is new at every start, with another uid.
+TEST_F(StateAccessTest, WhatAHouseHoldsIsSavedAsThePlayers) {
+  World world;
+  world.Object(1, 0).IsPlayer(true);
+  world.Object(2, 0).IsHousePresent(true);
+  world.Object(3, 103).IsBlockagePresent(true);
+  for (const uint32_t owner : {1, 2, 3}) {
+    ecs::WalletEntity& wallet = world.wallets.CreateEntity();
+    wallet.AddUid(Uid(owner));
+    wallet.AddCurrencies({{400 + owner, 5}, {410, 1}});
+    wallet.IsLocationScope(true);
+  }
+  LocationStateVo location;
+  for (int i = 0; i < 2; ++i) world.location.Write(location);
+  World after;
+  after.location.Read(location);
+  const auto held = [&](uint32_t owner) {
+    std::vector<std::pair<int64_t, int64_t>> amounts;
+    for (const auto& [id, amount] :
+         GetEntityWithUid(after.wallets, Uid(owner))->Currencies()->Value)
+      amounts.emplace_back(id, amount);
+    return amounts;
+  };
+  using Held = std::vector<std::pair<int64_t, int64_t>>;
+  EXPECT_EQ(held(1), (Held{{401, 5}, {410, 2}, {402, 5}}));
+  EXPECT_EQ(held(2), Held{});
+  EXPECT_EQ(held(3), (Held{{403, 5}, {410, 1}}));
+}
+
+TEST_F(StateAccessTest, AnOrderThatTheTablesLackStaysUntilAnotherIsMade) {
+  LocationStateVo location;
+  location.DecorSlots = {
+      {.Uid = Uid(1), .PrimaryGlobalId = 111, .Progress = 0.5f, .BlueprintId = 99}};
+  const auto start = [&](std::optional<GlobalId> newOrder) {
+    World world;
+    world.location.Read(location);
+    ecs::GameEntity& slot = *GetEntityWithPrimaryGlobalId(world.game, 111);
+    // What the start does without the row.
+    slot.RemoveBlueprintId();
+    slot.RemoveProgress();
+    if (newOrder) slot.AddBlueprintId(*newOrder);
+    if (newOrder) slot.AddProgress(0);
+    for (int i = 0; i < 2; ++i) world.location.Write(location);
+  };
+  for (int i = 0; i < 2; ++i) start({});
+  EXPECT_EQ(location.DecorSlots.at(0).BlueprintId, 99);
+  EXPECT_EQ(location.DecorSlots[0].Progress, 0.5f);
+  start(30);
+  EXPECT_EQ(location.DecorSlots[0].BlueprintId, 30);
+  EXPECT_EQ(location.DecorSlots[0].Progress, 0);
+}
+
+// Of a currency that the tables lack, more can come in.
+TEST_F(StateAccessTest, AmountsOfOneCurrencyAddUp) {
+  World world;
+  ecs::WalletEntity& wallet = world.wallets.CreateEntity();
+  wallet.AddUid(Uid(1));
+  wallet.IsGeneralScope(true);
+  wallet.AddCurrencies({{401, 5}});
+  wallet.AddUnknownCurrencies({{401, 6}, {402, 7}});
+  GeneralStateVo general;
+  world.general.Write(general);
+  EXPECT_EQ(general.Wallets.at(0).CurrencyIds, (std::vector<int64_t>{401, 402}));
+  EXPECT_EQ(general.Wallets[0].CurrencyAmounts, (std::vector<int64_t>{11, 7}));
+}
+
 TEST_F(StateAccessTest, APlayerNowhereIsPlacedAnew) {
   World world;
   LocationStateVo location;

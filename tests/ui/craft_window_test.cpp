@@ -12,6 +12,7 @@
 #include "runtime/contexts/mission_context.h"
 #include "runtime/di/container_builder.h"
 #include "tests/economy/economy_fixture.h"
+#include "tests/runtime/core/fake_time.h"
 #include "tests/ui/fakes.h"
 #include "ui/widgets/hurried_timer.h"
 #include "ui/widgets/ui_smart_button.h"
@@ -160,6 +161,33 @@ TEST_F(CraftWindowTest, GoodsThatDoNotFitWaitAndAreTakenOnce) {
   Item(0).buttonClaim->Click();
   EXPECT_EQ(currencyService.PlayerGet(Planks), 22);
   EXPECT_TRUE(order.IsClaimed());
+}
+
+// As at a start with tables that lack a recipe, and at the next one.
+TEST_F(CraftWindowTest, PaidOrdersWaitForTheirRecipe) {
+  economy::CreateCraft(crafts, Statues, 30).IsComplete(true);
+  economy::CraftProgressCompleteSystem complete(crafts, craftBase);
+  core::FakeTime time;
+  time.delta = 0.1f;
+  economy::CraftCountdownSystem countdown(crafts, time);
+  const auto start = [&](const config::CraftBase& recipes) {
+    for (const auto id : {Bricks, Statues}) Order(id)->TryRemoveCountdown();
+    for (const auto id : {Bricks, Statues}) Order(id)->TryRemoveProduceTime();
+    crafts.RemoveRequired();
+    crafts.RemoveAllowed();
+    economy::CraftInitializeSystem(crafts, recipes).Initialize();
+    countdown.Update();
+    complete.Update();
+  };
+  economy::CreateCraft(crafts, Bricks, 30).ReplaceProgress(0.5f);
+  const config::CraftBase none{appConfig};
+  start(none);
+  for (const auto id : {Bricks, Statues}) {
+    EXPECT_FALSE(Order(id)->IsDestroyed() || Order(id)->IsComplete() || Order(id)->HasCountdown());
+  }
+  start(craftBase);
+  EXPECT_TRUE(Order(Statues)->IsComplete());
+  EXPECT_NEAR(Order(Bricks)->Countdown()->Seconds, 15, 1);
 }
 
 TEST_F(CraftWindowTest, AnAdvertisementShortensARunningOrderOnly) {

@@ -148,7 +148,7 @@ TEST_F(DecorTest, UnpackedFurnitureStandsThereAgain) {
 TEST_F(DecorTest, AnOrderThatLeftTheTablesFreesItsSlot) {
   Saved(Unknown, 0.5f).AddCountdown(9);
   const GameEntity& slot = Start();
-  EXPECT_TRUE(log.Has("[InitializeDecorSlotSystem] Dropped the order of an unknown blueprint: 99"));
+  EXPECT_TRUE(log.Has("[InitializeDecorSlotSystem] An order waits for its unknown blueprint: 99"));
   Frames(0.2f);
   EXPECT_TRUE(slot.IsLocked());
   EXPECT_FALSE(slot.HasBlueprintId() || slot.HasCountdown() || slot.HasProgress());

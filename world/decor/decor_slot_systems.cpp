@@ -72,7 +72,8 @@ void InitializeDecorSlotSystem::Restore(GameEntity& slot) const {
       slot.ReplaceCountdown(order->orderTimeS * (1 - progress));
     } else {
       if (slot.HasBlueprintId()) {
-        engine::LogError(engine::Format("[{0}] Dropped the order of an unknown blueprint: {1}",
+        // Its saved record keeps it.
+        engine::LogError(engine::Format("[{0}] An order waits for its unknown blueprint: {1}",
                                         "InitializeDecorSlotSystem", slot.BlueprintId()->Value));
         slot.RemoveBlueprintId();
       }
