@@ -52,13 +52,12 @@ void AutoSaveService::Initialize() {
   try {
     _actualPathDirectory = CreateSessionFolder(
         saves, engine::Load<AutoSaveSettings>(AutoSaveSettings::ASSET)->maxSessionCount);
+    for (const auto& entry : fs::directory_iterator(saves)) {
+      const fs::path name = entry.path().filename();
+      if (name.extension() == ".data" || name == "uid") AutoSave(name.string());
+    }
   } catch (const fs::filesystem_error& error) {
     engine::LogError(engine::Format("[AutoSaveService] {0}", error.what()));
-    return;
-  }
-  for (const auto& entry : fs::directory_iterator(saves)) {
-    const fs::path name = entry.path().filename();
-    if (name.extension() == ".data" || name == "uid") AutoSave(name.string());
   }
 }
 

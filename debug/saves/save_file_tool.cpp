@@ -84,11 +84,18 @@ std::function<void()> SaveFileTool::ExportFromJObject(const engine::Json& bundle
   }
   return [waiting] {
     persistence::FinishSaves();
-    foundation::DataHelper::DeleteAll();
-    for (const fs::directory_entry& entry : fs::directory_iterator(waiting)) {
-      fs::rename(entry, engine::DataFolder() / entry.path().filename());
+    // The whole folder at once, so that there is never a part of the one and of the other.
+    const fs::path data = engine::DataFolder(), replaced = data.parent_path() / "replaced";
+    engine::EmptyFolder(replaced);
+    fs::rename(data, replaced / "data");
+    try {
+      fs::rename(waiting, data);
+    } catch (const fs::filesystem_error&) {
+      fs::rename(replaced / "data", data);
+      throw;
     }
-    fs::remove(waiting);
+    foundation::DataHelper::PlayerPrefsDeleteAll();
+    fs::remove_all(replaced);
   };
 }
 
