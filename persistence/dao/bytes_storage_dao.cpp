@@ -127,11 +127,7 @@ bool BytesStorageDao::IsUnreadable() const {
 }
 
 void BytesStorageDao::Save(std::string_view bytes) {
-  if (IsUnreadable()) {
-    throw fs::filesystem_error("Won't replace what can't be read", _path,
-                               std::make_error_code(std::errc::operation_not_permitted));
-  }
-  _file.Save(bytes);
+  if (!IsUnreadable()) _file.Save(bytes);
 }
 
 bool BytesStorageDao::Load(const std::function<void(std::string_view bytes)>& use) {

@@ -25,7 +25,7 @@ class BytesStorageDao {
   // may be sound, so both stay as they are until a load succeeds.
   bool IsUnreadable() const;
   // Returns at once. Of saves that come faster than the disk takes them, the newest is written.
-  // Throws for unreadable files.
+  // Does nothing to unreadable files.
   void Save(std::string_view bytes);
   // Throws what went wrong with a save since it was last asked.
   void CheckSaves() { _file.IsWritten(); }

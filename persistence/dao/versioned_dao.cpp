@@ -14,15 +14,15 @@ struct SaveFailure {
   bool hasHappened = false;
 };
 
-void RememberFailure() {
-  if (!engine::Application::Exists()) return;
-  engine::Application::Current().Module<SaveFailure>().hasHappened = true;
-}
-
 }  // namespace
 
 bool HasSaveFailed() {
   return engine::Application::Current().Module<SaveFailure>().hasHappened;
+}
+
+void NoteFailedSave() {
+  if (!engine::Application::Exists()) return;
+  engine::Application::Current().Module<SaveFailure>().hasHappened = true;
 }
 
 VersionedFile::VersionedFile(std::string fileName, const IAppVersionService& appVersionService,
@@ -68,12 +68,12 @@ void VersionedFile::LogFailure(const std::function<void()>& step) const {
   try {
     step();
   } catch (const std::system_error& error) {
-    RememberFailure();
+    NoteFailedSave();
     engine::LogError(engine::Format("[{0}] Save f: {1} s: {2}B complete with {3}",
                                     engine::TypeName(*_owner), _storage.FileName(), _payloadSize,
                                     error.what()));
   } catch (const std::exception& exception) {
-    RememberFailure();
+    NoteFailedSave();
     engine::LogError(engine::Format("[{0}] {1}", engine::TypeName(*_owner), exception.what()));
   }
 }
@@ -97,11 +97,9 @@ void VersionedFile::Load(const std::type_info& owner,
     decode(file.Data);
   });
   if (!loaded) {
-    const bool isUnreadable = _storage.IsUnreadable();
-    if (isUnreadable) RememberFailure();
-    throw std::runtime_error(
-        engine::Format("[{0}] Cannot load file because {1}.", engine::TypeName(owner),
-                       isUnreadable ? "it can't be read" : "data is corrupted"));
+    throw std::runtime_error(engine::Format(
+        "[{0}] Cannot load file because {1}.", engine::TypeName(owner),
+        _storage.IsUnreadable() ? "it can't be read, and so it stays" : "data is corrupted"));
   }
   // So that the next start finds a file of this version.
   if (!migrated.empty()) Save(owner, [&] { return std::span<const uint8_t>(migrated); });

@@ -20,8 +20,10 @@ struct DaoMigrator {
   std::function<std::vector<uint8_t>(std::span<const uint8_t> payload)> Migrate;
 };
 
-// Whether any save of this run could not be written, or must not be.
+// Whether any save of this run could not be written. Also noted by those who can't save progress
+// for another reason.
 bool HasSaveFailed();
+void NoteFailedSave();
 
 // All of a versioned file that does not depend on the record. Log lines name the owner's class.
 class VersionedFile {

@@ -63,6 +63,7 @@ void LoadLocationSystem::Initialize() {
 
 void SaveLocationSystem::Initialize() {
   _locationStateDao.emplace(_locationViewHolder.Value()->locationName, _appVersionService);
+  if (IsProgressUnreadable()) persistence::NoteFailedSave();
   engine::Application& application = engine::Application::Current();
   _subscriptions.Add(application.OnPaused().Subscribe([this] { SaveNow(); }));
   _subscriptions.Add(application.OnQuitting().Subscribe([this] { SaveNow(); }));
@@ -75,9 +76,12 @@ void SaveLocationSystem::Cleanup() {
   IntervalCleanupSystem::Cleanup();
 }
 
+bool SaveLocationSystem::IsProgressUnreadable() const {
+  return _locationStateDao->IsUnreadable() || _generalStateDao.IsUnreadable();
+}
+
 bool SaveLocationSystem::CanSave() const {
-  return _locationStateAccess.IsLoaded && !_locationStateDao->IsUnreadable() &&
-         !_generalStateDao.IsUnreadable() &&
+  return _locationStateAccess.IsLoaded && !IsProgressUnreadable() &&
          std::ranges::none_of(_tables, &config::IRemoteBase::HasLostRows);
 }
 

@@ -90,6 +90,7 @@ class SaveLocationSystem final : public core::IntervalCleanupSystem,
 
  private:
   void UpdateInterval() override;
+  bool IsProgressUnreadable() const;
   bool CanSave() const;
   void CopyState();
   void WriteCopies();
