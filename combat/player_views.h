@@ -21,6 +21,7 @@ class IWeaponPanel {
   virtual foundation::GlobalId WeaponId() const = 0;
   // Opens it if need be.
   virtual void ShowLevel(int level) = 0;
+  virtual void Close() = 0;
 };
 
 // Tells at a target that it needs a better tool.

@@ -1,7 +1,6 @@
 #include "combat/weapons/weapon_setup_systems.h"
 
 #include "combat/aims/target_info.h"
-#include "combat/player_views.h"
 #include "combat/weapons/weapon_operations.h"
 #include "combat/weapons/weapon_service.h"
 #include "config/characters_base.h"
@@ -45,7 +44,6 @@ void InitializeWeaponSystem::Execute(const ecs::Entities<WeaponEntity>& weapons)
       engine::LogError(
           engine::Format("[{0}] Weapon '{1}' has no hits", "InitializeWeaponSystem", id));
     }
-    if (_weaponPanel && _weaponPanel->WeaponId() == id) _weaponPanel->ShowLevel(level);
   }
 }
 

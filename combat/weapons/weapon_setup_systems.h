@@ -14,7 +14,6 @@ class IWeaponsBase;
 
 namespace combat {
 
-class IWeaponPanel;
 class IWeaponService;
 
 // Starts when saved state is loaded: loaded weapons keep their uids.
@@ -43,11 +42,9 @@ class AddWeaponForCharacterSystem final : public ecs::ReactiveSystem<ecs::GameEn
 
 class InitializeWeaponSystem final : public ecs::ReactiveSystem<ecs::WeaponEntity> {
  public:
-  InitializeWeaponSystem(ecs::WeaponContext& weapons, const config::IWeaponsBase& weaponsBase,
-                         IWeaponPanel* weaponPanel)
+  InitializeWeaponSystem(ecs::WeaponContext& weapons, const config::IWeaponsBase& weaponsBase)
       : ReactiveSystem(weapons, {ecs::WeaponMatcher::WeaponId().Added()}),
-        _weaponsBase(weaponsBase),
-        _weaponPanel(weaponPanel) {}
+        _weaponsBase(weaponsBase) {}
 
  private:
   bool Filter(ecs::WeaponEntity& weapon) override {
@@ -56,7 +53,6 @@ class InitializeWeaponSystem final : public ecs::ReactiveSystem<ecs::WeaponEntit
   void Execute(const ecs::Entities<ecs::WeaponEntity>& weapons) override;
 
   const config::IWeaponsBase& _weaponsBase;
-  IWeaponPanel* _weaponPanel;
 };
 
 class DestroyWeaponSystem final

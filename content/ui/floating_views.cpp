@@ -3,6 +3,7 @@
 #include "content/ui/ui_templates.h"
 #include "engine/template.h"
 #include "engine/tween.h"
+#include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -124,6 +125,9 @@ presentation::NotEnoughCurrencyFloatingUi& BuildNotEnoughCurrency() {
   pill.border = 4;
   pill.borderColor = theme::White;
   AddIconAndText(panel.Owner(), panel.iconImg, panel.descriptionTxt, theme::TextBody);
+  constexpr float Rim = (Height - 88) / 2;  // a finger needs more
+  RectOf(theme::AddTouchArea(panel.Owner())).Stretch(0, Rim, 0, Rim);
+  panel.sourceBtn = panel.Owner().AddComponent<engine::Button>();
   return panel;
 }
 

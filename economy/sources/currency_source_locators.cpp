@@ -51,6 +51,10 @@ bool ConverterCurrencySourceLocator::IsOffered(const GameEntity& locked) const {
 std::span<const GlobalId> ConverterCurrencySourceLocator::GetBuildings(GlobalId currencyId) const {
   return _convertersBase.GetConvertersWithOutCurrencyId(currencyId);
 }
+bool FactoryCurrencySourceLocator::IsOffered(const GameEntity& locked) const {
+  const GameEntity* zone = world::FindOwnerCurrencyDrop(_game, locked);
+  return zone && zone->IsCurrencyDropActive();
+}
 std::span<const GlobalId> FactoryCurrencySourceLocator::GetBuildings(GlobalId currencyId) const {
   return _factoriesBase.GetFactoriesWithOutCurrency(currencyId);
 }

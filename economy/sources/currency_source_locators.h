@@ -45,13 +45,13 @@ class ABuildingSourceLocator : public ICurrencySourceLocator {
 
   virtual std::span<const GlobalId> GetBuildings(GlobalId currencyId) const = 0;
   // Whether the player is led there to buy it.
-  virtual bool IsOffered(const ecs::GameEntity&) const { return false; }
+  virtual bool IsOffered(const ecs::GameEntity& locked) const = 0;
+
+  ecs::GameContext& _game;
 
  private:
   ecs::GameEntity* FindNearest(const ecs::GameEntity& character, GlobalId currencyId,
                                bool isLocked) const;
-
-  ecs::GameContext& _game;
 };
 
 class ConverterCurrencySourceLocator final : public ABuildingSourceLocator {
@@ -74,6 +74,7 @@ class FactoryCurrencySourceLocator final : public ABuildingSourceLocator {
 
  private:
   std::span<const GlobalId> GetBuildings(GlobalId currencyId) const override;
+  bool IsOffered(const ecs::GameEntity& locked) const override;
 
   const config::IFactoriesBase& _factoriesBase;
 };

@@ -4,6 +4,7 @@
 #include "config/currency_assets.h"
 #include "config/factories_base.h"
 #include "economy/currency_service.h"
+#include "economy/player_goods.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "foundation/number_text.h"
@@ -24,6 +25,7 @@ void FactoryFloatingUiView::InjectMembers(di::Container& container) {
   _factoriesBase = &container.Resolve<config::IFactoriesBase>();
   _currencyService = &container.Resolve<economy::ICurrencyService>();
   _adsService = &container.Resolve<services::IAdsService>();
+  _game = &container.Resolve<ecs::GameContext>();
   _buffService = container.ResolveOrNull<combat::IBuffService>();
 }
 
@@ -60,6 +62,29 @@ void FactoryFloatingUiView::Subscribe(ecs::FloatingUiEntity& entity,
       engine::Bind<&FactoryFloatingUiView::OnCompleteRemoved>(this), true));
   unsubscribe.Add(factory.SubscribeLockedRemoved(
       engine::Bind<&FactoryFloatingUiView::OnLockedRemoved>(this), true));
+  unsubscribe.Add(factory.SubscribeIgnoreInteracting(
+      engine::Bind<&FactoryFloatingUiView::OnClosed>(this), true));
+}
+
+void FactoryFloatingUiView::OnShow() {
+  FloatingUiView::OnShow();
+  ShowMissing();
+  _playerGoods.Clear();
+  _playerGoods.Add(economy::WatchPlayerGoods(*_game, *_currencyService, [this] { ShowMissing(); }));
+}
+
+void FactoryFloatingUiView::OnHide() {
+  _playerGoods.Clear();
+  FloatingUiView::OnHide();
+}
+
+void FactoryFloatingUiView::ShowMissing() {
+  const config::FactoryVo* config = Config();
+  if (!config) return;
+  const auto [input, portion] = config->inCurrencyAmount;
+  const int64_t held =
+      _currencyService->PlayerGet(input) + _currencyService->Get(OwnerEntity(), input);
+  held < portion ? inCurrency->SetExist(false) : inCurrency->SetDefault();
 }
 
 void FactoryFloatingUiView::ShowQueue() {
@@ -72,6 +97,7 @@ void FactoryFloatingUiView::ShowQueue() {
 void FactoryFloatingUiView::OnCurrencyChanged(ecs::WalletEntity&, const config::CurrencyAmount&) {
   ShowQueue();
   ShowState();
+  ShowMissing();
 }
 
 void FactoryFloatingUiView::ShowState() {

@@ -16,6 +16,7 @@ class ICurrencyService;
 }
 namespace ecs {
 class BuffEntity;
+class GameContext;
 class WalletEntity;
 }  // namespace ecs
 namespace engine {
@@ -47,11 +48,15 @@ class FactoryFloatingUiView final : public FloatingUiView, public di::IInjectabl
 
  protected:
   void Subscribe(ecs::FloatingUiEntity& entity, engine::SubscriptionSet& unsubscribe) override;
+  void OnShow() override;
+  void OnHide() override;
 
  private:
   const config::FactoryVo* Config() const;
   void ShowQueue();
   void ShowState();
+  // Nothing is left to work on, and nobody brings more.
+  void ShowMissing();
   void SpeedUp();
   void OnRewarded();
   void FollowBuff(ecs::BuffEntity& buff);
@@ -61,6 +66,7 @@ class FactoryFloatingUiView final : public FloatingUiView, public di::IInjectabl
   void OnComplete(ecs::GameEntity&);
   void OnCompleteRemoved(ecs::GameEntity&) { ShowState(); }
   void OnLockedRemoved(ecs::GameEntity&) { Show(); }
+  void OnClosed(ecs::GameEntity&) { Hide(); }
   void OnBuffCountdown(ecs::BuffEntity&, float seconds);
   void OnBuffDestroyed(ecs::BuffEntity&);
 
@@ -69,6 +75,8 @@ class FactoryFloatingUiView final : public FloatingUiView, public di::IInjectabl
   services::IAdsService* _adsService = nullptr;
   combat::IBuffService* _buffService = nullptr;  // may be missing
   bool _isFaster = false;
+  ecs::GameContext* _game = nullptr;
+  engine::SubscriptionSet _playerGoods;  // while it can be seen
 };
 
 }  // namespace presentation

@@ -1,7 +1,9 @@
 #include "presentation/floating_ui/currency_panels.h"
 
 #include "config/currency_assets.h"
+#include "economy/sources/currency_source_service.h"
 #include "engine/timers.h"
+#include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "foundation/number_text.h"
@@ -9,11 +11,21 @@
 #include "runtime/contexts/game_context.h"
 #include "runtime/core/floating_views.h"
 #include "runtime/di/binding.h"
+#include "ui/widgets/audio_extensions.h"
 #include "world/remaining_price_view.h"
 
 namespace presentation {
 
+void NotEnoughCurrencyFloatingUi::InjectMembers(di::Container& container) {
+  _sources = container.ResolveOrNull<economy::ICurrencySourceService>();
+  ui::AddAudioEvent(*sourceBtn, "ClickButton");
+  Lifetime().Add(sourceBtn->OnClick().Subscribe([this] {
+    if (_sources) _sources->PingNearestSource(_currencyId, nullptr);
+  }));
+}
+
 void NotEnoughCurrencyFloatingUi::Open(foundation::GlobalId currencyId) {
+  _currencyId = currencyId;
   const config::CurrencyAmount currency{currencyId, 0};
   const auto icon = config::GetIcon(currency);
   iconImg->Sprite(icon);

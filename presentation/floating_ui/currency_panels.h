@@ -12,7 +12,11 @@ namespace ecs {
 class FloatingUiContext;
 class GameContext;
 }  // namespace ecs
+namespace economy {
+class ICurrencySourceService;
+}
 namespace engine {
+class Button;
 class Image;
 class Label;
 }  // namespace engine
@@ -22,17 +26,21 @@ class ARemainingPriceView;
 
 namespace presentation {
 
-// Says for a moment what its owner lacks.
-class NotEnoughCurrencyFloatingUi final : public FloatingUiView {
+// Says for a moment what its owner lacks. A tap shows where to get it.
+class NotEnoughCurrencyFloatingUi final : public FloatingUiView, public di::IInjectable {
  public:
   float hideAfterSeconds = 0.2f;
+  engine::Ref<engine::Button> sourceBtn;
   engine::Ref<engine::Image> iconImg;
   engine::Ref<engine::Label> descriptionTxt;
 
+  void InjectMembers(di::Container& container) override;
   void Open(foundation::GlobalId currencyId);
   void OnDisabled() override;
 
  private:
+  economy::ICurrencySourceService* _sources = nullptr;
+  foundation::GlobalId _currencyId;
   engine::Subscription _hideTimer;
 };
 

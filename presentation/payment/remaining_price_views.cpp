@@ -21,6 +21,20 @@ void RemainingPriceView::SetRemaining(const config::CurrencyAmount& amount) {
   Fit();
 }
 
+foundation::GlobalId RemainingPriceView::MarkMissing(
+    const std::function<bool(foundation::GlobalId currency)>& isMissing) {
+  foundation::GlobalId first;
+  for (const auto& price : _priceUiViews) {
+    if (price->IsZero() || !isMissing(price->CurrencyId())) {
+      price->SetDefault();
+      continue;
+    }
+    price->SetExist(false);
+    if (first == foundation::GlobalId::Empty) first = price->CurrencyId();
+  }
+  return first;
+}
+
 void RemainingPriceView::Fit() const {
   const engine::LayoutGroup* lines = engine::RectOf(*root).OwnParts().layout;
   if (room == engine::Vector2() || !lines) return;

@@ -1,6 +1,7 @@
 // What is still to pay, on a panel or on the ground.
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "engine/template.h"
@@ -27,6 +28,9 @@ class RemainingPriceView final : public world::ARemainingPriceView {
   float largestScale = 1;
 
   void SetRemaining(const config::CurrencyAmount& amount) override;
+  // Those stand out. Answers the first, if any.
+  foundation::GlobalId MarkMissing(
+      const std::function<bool(foundation::GlobalId currency)>& isMissing);
 
  private:
   void Fit() const;

@@ -2,11 +2,14 @@
 
 #include <algorithm>
 
+#include "config/blueprint_base.h"
 #include "config/craft_base.h"
 #include "config/currency_assets.h"
+#include "config/decor_slot_base.h"
 #include "config/factories_base.h"
 #include "config/generators_base.h"
 #include "config/missions_base.h"
+#include "economy/blueprints.h"
 #include "economy/crafting/crafting.h"
 #include "economy/currency_service.h"
 #include "engine/text.h"
@@ -71,6 +74,7 @@ void ACollectCurrencyMission::Initialize() {
   if (stocks->empty()) throw MissionInitializationException("No stock");
   SetTarget(Mission(), *stocks->front());
   ShowProduct(product);
+  _building = ecs::EntityRef(*building);
   _currencyId = product.id;
   _collected = _told = RestoreProgress(Mission(), Params().number);
   subscriptions.Add(_currencyService.GetOrCreateWallet(*building).SubscribeCurrencySubtract(
@@ -89,7 +93,11 @@ void ACollectCurrencyMission::Execute() {
     _told = _collected;
     UpdateProgress(Mission(), static_cast<int>(_collected), required);
   }
-  if (_collected >= required) Complete();
+  if (_collected >= required) {
+    Mission().TryRemoveRequiredCurrencies();
+    return Complete();
+  }
+  if (const GameEntity* building = _building.Get()) AskForInput(*building, required - _collected);
 }
 
 void ACollectCurrencyMission::ShowProduct(const CurrencyAmount& product) {
@@ -105,6 +113,19 @@ CurrencyAmount FactoryProduceCurrencyMission::Product() const {
 void FactoryProduceCurrencyMission::ShowProduct(const CurrencyAmount& product) {
   ACollectCurrencyMission::ShowProduct(product);
   Mission().ReplaceIcon(config::GetIcon(product));
+}
+
+void FactoryProduceCurrencyMission::AskForInput(const GameEntity& factory, int64_t left) {
+  const config::FactoryVo& config = *_factoriesBase.TryGet(Id());
+  const CurrencyAmount &in = config.inCurrencyAmount, &out = config.outCurrencyAmount;
+  const int64_t missing = std::max<int64_t>(left - _currencyService.Get(factory, out.id), 0);
+  const int64_t portions = (missing + out.value - 1) / out.value;
+  AskForSupplies(
+      Mission(),
+      {.payee = factory.Uid()->Value,
+       .portion = in,
+       .rest = {in.id, std::min<int64_t>(portions * in.value, config.maxInAmount)},
+       .held = _currencyService.PlayerGet(in.id) + _currencyService.Get(factory, in.id)});
 }
 
 CurrencyAmount GeneratorProduceCurrencyMission::Product() const {
@@ -134,6 +155,7 @@ void PlaceDecorInSlotMission::RefreshTarget() {
   };
   auto next = Furnished;
   for (const auto& slot : _slots) next = std::min(next, stageOf(slot.Get()));
+  if (next != Free) Mission().TryRemoveRequiredCurrencies();
   if (next == Furnished) return TryRemoveTarget(Mission());
 
   world::EntityList candidates;
@@ -146,7 +168,22 @@ void PlaceDecorInSlotMission::RefreshTarget() {
   }
   if (const GameEntity* nearest = GetNearestEntity(_game, *candidates)) {
     SetTarget(Mission(), *nearest);
+    if (next == Free) AskForPrice(*nearest);
   }
+}
+
+void PlaceDecorInSlotMission::AskForPrice(const GameEntity& slot) {
+  const config::DecorSlotVo* place = _slotsBase.TryGet(slot.PrimaryGlobalId()->Value);
+  if (!place) return;
+  const config::BlueprintVo* cheapest = nullptr;
+  for (const GlobalId id : _blueprintBase.GetByBlueprintType(place->blueprintType)) {
+    const config::BlueprintVo* piece = _blueprintBase.TryGet(id);
+    if (!piece || !economy::HasLearned(_blueprints, id)) continue;
+    if (!cheapest || config::Sum(piece->costAmounts) < config::Sum(cheapest->costAmounts)) {
+      cheapest = piece;
+    }
+  }
+  if (cheapest) Mission().ReplaceRequiredCurrencies(core::Uid::Empty, cheapest->costAmounts);
 }
 
 void PlaceDecorInSlotMission::Execute() {

@@ -10,13 +10,18 @@
 #include "runtime/ecs/entity_ref.h"
 
 namespace config {
+class IBlueprintBase;
 class ICraftBase;
+class IDecorSlotBase;
 class IFactoriesBase;
 class IGeneratorsBase;
 class IStationsBase;
 }  // namespace config
 namespace economy {
 class ICurrencyService;
+}
+namespace ecs {
+class BlueprintContext;
 }
 
 namespace progression {
@@ -45,7 +50,7 @@ class CraftRecipeMission final : public AMission {
 class ACollectCurrencyMission : public AMission {
  public:
   ACollectCurrencyMission(ecs::GameContext& game, economy::ICurrencyService& currencyService)
-      : _game(game), _currencyService(currencyService) {}
+      : _currencyService(currencyService), _game(game) {}
 
   void Initialize() final;
   void Execute() final;
@@ -54,12 +59,16 @@ class ACollectCurrencyMission : public AMission {
   // Throws MissionInitializationException when the tables don't know the building.
   virtual config::CurrencyAmount Product() const = 0;
   virtual void ShowProduct(const config::CurrencyAmount& product);
+  // For what is still to be collected.
+  virtual void AskForInput(const ecs::GameEntity&, int64_t) {}
+
+  economy::ICurrencyService& _currencyService;
 
  private:
   void OnSubtract(ecs::WalletEntity&, const config::CurrencyAmount& amount);
 
   ecs::GameContext& _game;
-  economy::ICurrencyService& _currencyService;
+  ecs::EntityRef<ecs::GameEntity> _building;
   foundation::GlobalId _currencyId;
   int64_t _collected = 0;
   int64_t _told = 0;
@@ -74,6 +83,7 @@ class FactoryProduceCurrencyMission final : public ACollectCurrencyMission {
  private:
   config::CurrencyAmount Product() const override;
   void ShowProduct(const config::CurrencyAmount& product) override;
+  void AskForInput(const ecs::GameEntity& factory, int64_t left) override;
 
   const config::IFactoriesBase& _factoriesBase;
 };
@@ -93,15 +103,26 @@ class GeneratorProduceCurrencyMission final : public ACollectCurrencyMission {
 
 class PlaceDecorInSlotMission final : public AMission {
  public:
-  explicit PlaceDecorInSlotMission(ecs::GameContext& game) : _game(game) {}
+  PlaceDecorInSlotMission(ecs::GameContext& game, ecs::BlueprintContext& blueprints,
+                          const config::IDecorSlotBase& slotsBase,
+                          const config::IBlueprintBase& blueprintBase)
+      : _game(game),
+        _blueprints(blueprints),
+        _slotsBase(slotsBase),
+        _blueprintBase(blueprintBase) {}
 
   void Initialize() override;
   void Execute() override;
 
  private:
   void RefreshTarget();
+  // The cheapest piece that fits there.
+  void AskForPrice(const ecs::GameEntity& slot);
 
   ecs::GameContext& _game;
+  ecs::BlueprintContext& _blueprints;
+  const config::IDecorSlotBase& _slotsBase;
+  const config::IBlueprintBase& _blueprintBase;
   std::vector<ecs::EntityRef<ecs::GameEntity>> _slots;
   int _completed = 0;
 };

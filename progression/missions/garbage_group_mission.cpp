@@ -2,10 +2,11 @@
 
 #include <algorithm>
 
+#include "combat/weapons/fuel.h"
+#include "economy/currency_service.h"
 #include "progression/actions/action_service.h"
 #include "progression/missions/mission_operations.h"
 #include "runtime/contexts/game_context.h"
-#include "world/entity_queries.h"
 #include "world/garbage/garbage_group.h"
 #include "world/garbage/outside_garbage_view.h"
 
@@ -47,17 +48,33 @@ void DestroyGarbageGroupMission::Execute() {
     UpdateProgress(Mission(), required, required);
     return Complete();
   }
+  AskForFuel();
   if (destroyed == _destroyed) return;
   _destroyed = destroyed;
   UpdateProgress(Mission(), destroyed, required);
   TargetNearest();
 }
 
-void DestroyGarbageGroupMission::TargetNearest() {
-  world::EntityList candidates;
+void DestroyGarbageGroupMission::AskForFuel() {
+  const ecs::GameEntity* player = _game.PlayerEntity();
+  if (!player) return;
+  world::EntityList left = FindLeft();
+  const combat::Fuel fuel = combat::FuelFor(*left, player->Uid()->Value, _weapons, _attributes);
+  AskForSupplies(Mission(), {.portion = fuel.perHit,
+                             .rest = fuel.all,
+                             .held = _currencyService.PlayerGet(fuel.perHit.id)});
+}
+
+world::EntityList DestroyGarbageGroupMission::FindLeft() const {
+  world::EntityList left;
   for (const auto& piece : _pieces) {
-    if (ecs::GameEntity* entity = EntityOf(piece)) candidates->push_back(entity);
+    if (ecs::GameEntity* entity = EntityOf(piece)) left->push_back(entity);
   }
+  return left;
+}
+
+void DestroyGarbageGroupMission::TargetNearest() {
+  world::EntityList candidates = FindLeft();
   if (const auto* nearest = GetNearestEntity(_game, *candidates)) SetTarget(Mission(), *nearest);
 }
 

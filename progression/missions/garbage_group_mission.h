@@ -2,11 +2,17 @@
 #pragma once
 
 #include "progression/missions/mission.h"
+#include "world/entity_queries.h"
 #include "world/location/location_view.h"
 
+namespace economy {
+class ICurrencyService;
+}
 namespace ecs {
 class ActionContext;
+class AttributeContext;
 class GameContext;
+class WeaponContext;
 }  // namespace ecs
 
 namespace progression {
@@ -14,18 +20,30 @@ namespace progression {
 class DestroyGarbageGroupMission final : public AMission {
  public:
   DestroyGarbageGroupMission(ecs::GameContext& game, ecs::ActionContext& actions,
+                             ecs::WeaponContext& weapons, ecs::AttributeContext& attributes,
+                             economy::ICurrencyService& currencyService,
                              world::ILocationViewHolder& location)
-      : _game(game), _actions(actions), _location(location) {}
+      : _game(game),
+        _actions(actions),
+        _weapons(weapons),
+        _attributes(attributes),
+        _currencyService(currencyService),
+        _location(location) {}
 
   void Initialize() override;
   void Execute() override;
   void OnTargetShown() override;
 
  private:
+  world::EntityList FindLeft() const;
   void TargetNearest();
+  void AskForFuel();
 
   ecs::GameContext& _game;
   ecs::ActionContext& _actions;
+  ecs::WeaponContext& _weapons;
+  ecs::AttributeContext& _attributes;
+  economy::ICurrencyService& _currencyService;
   world::ILocationViewHolder& _location;
   engine::Ref<engine::SceneObject> _group;
   std::vector<engine::Ref<engine::SceneObject>> _pieces;

@@ -12,6 +12,7 @@
 
 namespace progression {
 
+using config::CurrencyAmount;
 using ecs::GameEntity;
 using ecs::MissionEntity;
 
@@ -65,6 +66,18 @@ int RestoreProgress(MissionEntity& mission, int required) {
   const int current = engine::ToInt32(std::nearbyint(static_cast<double>(product)));
   UpdateProgress(mission, current, required);
   return current;
+}
+
+void AskForSupplies(MissionEntity& mission, const Supplies& supplies) {
+  const auto asked = mission.RequiredCurrencies();
+  const CurrencyAmount before = asked ? asked->Currencies[0] : CurrencyAmount::Empty;
+  if (supplies.held < std::min(supplies.portion.value, supplies.rest.value)) {
+    if (before != supplies.rest) {
+      mission.ReplaceRequiredCurrencies(supplies.payee, {supplies.rest});
+    }
+  } else if (supplies.held >= std::min(before.value, supplies.rest.value)) {
+    mission.TryRemoveRequiredCurrencies();
+  }
 }
 
 GameEntity* GetNearestEntity(ecs::GameContext& game, std::span<GameEntity* const> entities) {

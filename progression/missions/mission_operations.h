@@ -3,6 +3,7 @@
 
 #include <span>
 
+#include "config/currency_amount.h"
 #include "runtime/contexts/mission_context.h"
 
 namespace ecs {
@@ -28,6 +29,14 @@ void TryRemoveTarget(ecs::MissionEntity& mission);
 void UpdateProgress(ecs::MissionEntity& mission, int current, int required);
 // How many that were, as only their share is saved.
 int RestoreProgress(ecs::MissionEntity& mission, int required);
+
+// Asks for what the work uses up as soon as it has run out, until there is enough for the rest.
+struct Supplies {
+  core::Uid payee;  // who uses it up, if not the player
+  config::CurrencyAmount portion, rest;
+  int64_t held = 0;
+};
+void AskForSupplies(ecs::MissionEntity& mission, const Supplies& supplies);
 
 // Null when there are none, or no player.
 ecs::GameEntity* GetNearestEntity(ecs::GameContext& game,

@@ -14,7 +14,6 @@
 #include "services/analytic_events.h"
 #include "services/remote_logger.h"
 #include "services/session_recording_service.h"
-#include "world/buildings.h"
 #include "world/location/story_end_view.h"
 #include "world/markers.h"
 
@@ -43,11 +42,6 @@ void DestroyAfterSecondsMissionSystem::OnCountdownElapsed(const ecs::DestroyAfte
           if (MissionEntity* seen = last.Get()) seen->IsCelebrated(true);
         });
       }
-    }
-    // Nobody needs goods any more.
-    for (auto* trader : _location.Value()->All<world::IConverterView>()) {
-      ecs::GameEntity* entity = trader->Present().Entity();
-      if (entity && entity->IsLocked()) entity->IsCurrencyDropActive(false);
     }
     return;
   }

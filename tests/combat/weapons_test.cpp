@@ -121,7 +121,7 @@ struct WeaponsTest : CombatTest {
     hero.AddLimbs(limbs);
 
     const auto add = [&](auto&&... made) { (systems.Add(std::move(made)), ...); };
-    add(std::make_unique<InitializeWeaponSystem>(weapons, weaponsBase, nullptr),
+    add(std::make_unique<InitializeWeaponSystem>(weapons, weaponsBase),
         std::make_unique<DamageCountdownSystem>(damages, time),
         std::make_unique<ApplyPureDamageSystem>(damages, attributes),
         std::make_unique<ApplyWeaponDamageSystem>(damages, attributes, weapons, game, weaponsBase),

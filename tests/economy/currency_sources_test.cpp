@@ -48,8 +48,9 @@ struct CurrencySourcesTest : TemporaryDataFolder, EconomyTest {
     player.AddPosition({});
   }
   GameEntity& Build(const char* name, float x) {
-    GameEntity& building = game.CreateEntity();
-    building.AddPrimaryGlobalId(IdNamed(name));
+    const GlobalId id = IdNamed(name);
+    GameEntity& building = AddEntity(core::Uid(id.value));
+    building.AddPrimaryGlobalId(id);
     building.AddTransform(engine::NewObject(name).Transform());
     building.AddPosition({x, 0, 0});
     building.IsLocked(true);

@@ -1,8 +1,10 @@
 // The chain of missions, led through a world made by hand.
 #include "combat/weapons/weapon_service.h"
 #include "combat/weapons/weapon_upgrade_service.h"
+#include "config/blueprint_base.h"
 #include "config/craft_base.h"
 #include "config/currencies_base.h"
+#include "config/decor_slot_base.h"
 #include "config/factories_base.h"
 #include "config/mission_params.h"
 #include "config/mission_type.h"
@@ -115,11 +117,14 @@ struct MissionsTest : world::WorldTest, IMissionFactory, IMissionViewController 
       case EMissionType::InstallConstruction:
         return std::make_unique<ConstructionMission>(EConstructionGoal::Install, game);
       case EMissionType::DestroyGarbageGroup:
-        return std::make_unique<DestroyGarbageGroupMission>(game, contexts.Action(), holder);
+        return std::make_unique<DestroyGarbageGroupMission>(game, contexts.Action(),
+                                                            contexts.Weapon(), contexts.Attribute(),
+                                                            currencyService, holder);
       case EMissionType::CraftRecipe:
         return std::make_unique<CraftRecipeMission>(game, crafts, stations, recipes);
       case EMissionType::PlaceDecorInSlot:
-        return std::make_unique<PlaceDecorInSlotMission>(game);
+        return std::make_unique<PlaceDecorInSlotMission>(game, contexts.Blueprint(), slots,
+                                                         blueprints);
       case EMissionType::FactoryProduceCurrency:
         return std::make_unique<FactoryProduceCurrencyMission>(game, currencyService, factories);
       case EMissionType::UpgradeWeapon:
@@ -188,6 +193,8 @@ struct MissionsTest : world::WorldTest, IMissionFactory, IMissionViewController 
   combat::WeaponService weaponService{contexts.Weapon(), {}};
   config::StationsBase stations{packaged};
   config::CraftBase recipes{packaged};
+  config::DecorSlotBase slots{packaged};
+  config::BlueprintBase blueprints{packaged};
   ecs::CraftContext& crafts = contexts.Craft();
   Smith smith;
   Window window;
@@ -383,6 +390,38 @@ TEST_F(MissionsTest, CollectingGoesOnFromTheSavedShare) {
   Frame();
   EXPECT_EQ(Progress(), "10/10");
   EXPECT_TRUE(Current().IsComplete());
+}
+
+TEST_F(MissionsTest, WhatAFactoryWorksOnIsAskedForWhenItIsGone) {
+  GameEntity& saw = Add(Saw);
+  GameEntity& stock = Add(21);
+  stock.AddOwner(saw.Uid()->Value);
+  stock.IsStockPresent(true);
+  config::FactoryVo factory;
+  factory.inCurrencyAmount = {Stone, 4};
+  factory.outCurrencyAmount = {Planks, 3};
+  factory.maxInAmount = 12;
+  factories.Data.dict.Add(Saw, factory);
+  Define("planks", EMissionType::FactoryProduceCurrency,
+         config::FactoryProduceCurrencyParams{Saw, 8});
+  Start();
+  const auto asked = [&]() -> int64_t {
+    Frame();
+    const auto required = Current().RequiredCurrencies();
+    return required ? required->Currencies[0].value : 0;
+  };
+  EXPECT_EQ(asked(), 12);
+  currencyService.Add(saw, config::CurrencyAmount{Stone, 4});
+  EXPECT_EQ(asked(), 12) << "there may be more to bring";
+  currencyService.Add(*game.PlayerEntity(), config::CurrencyAmount{Stone, 8});
+  EXPECT_EQ(asked(), 0);
+  currencyService.Sub(*game.PlayerEntity(), config::CurrencyAmount{Stone, 8});
+  EXPECT_EQ(asked(), 0);
+  currencyService.Sub(saw, config::CurrencyAmount{Stone, 4});
+  currencyService.Add(saw, config::CurrencyAmount{Planks, 3});
+  EXPECT_EQ(asked(), 8);
+  currencyService.Add(saw, config::CurrencyAmount{Planks, 6});
+  EXPECT_EQ(asked(), 0) << "enough is made";
 }
 
 TEST_F(MissionsTest, CraftingIsDoneWhenTheOrderIsTaken) {

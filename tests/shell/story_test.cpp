@@ -11,6 +11,7 @@
 #include "runtime/contexts/mission_context.h"
 #include "tests/engine/temporary_folder.h"
 #include "tests/shell/story_player.h"
+#include "ui/weapons/weapon_panel_window.h"
 
 namespace {
 
@@ -133,7 +134,7 @@ TEST(Story, IsPlayedToItsEndByTouchAlone) {
   EXPECT_LT(play.Waited(), 0.2 * play.Seconds());
   EXPECT_LT(play.LongestWait(), 15);
   EXPECT_LT(play.LongestMission(), 100);
-  EXPECT_GT(play.Seconds(), 25 * 60);
+  EXPECT_GT(play.Seconds(), 24 * 60);
   EXPECT_LT(play.Seconds(), 33 * 60);
 
   // The missions leave nothing out but what is for afterwards.
@@ -144,7 +145,7 @@ TEST(Story, IsPlayedToItsEndByTouchAlone) {
     const bool isForAfterwards = actions.At(id).stageId == config::IdNamed("afterwardsStage");
     EXPECT_NE(action.IsComplete(), isForAfterwards) << config::NameOfId(id);
   }
-  // Nothing is for sale that is of no use any more, now or when he comes back.
+  // Nothing that is of no use any more is for sale, asked for or made, now or when he comes back.
   for (const bool isBack : {false, true}) {
     if (isBack) play.ComeBack();
     play.Player().Wait(5);
@@ -155,6 +156,16 @@ TEST(Story, IsPlayedToItsEndByTouchAlone) {
                                              .GetEntities()) {
       EXPECT_FALSE(trader.IsCurrencyDropActive()) << isBack;
     }
+    for (const auto& [name, isOpen] : {std::pair{"workbench", false},
+                                       {"sawmill", false},
+                                       {"woodTrader", false},
+                                       {"juiceStand", true},
+                                       {"appleTree", true}}) {
+      const auto* building =
+          GetEntityWithPrimaryGlobalId(play.Player().Contexts().Game(), config::IdNamed(name));
+      EXPECT_NE(building->IsIgnoreInteracting(), isOpen) << name << isBack;
+    }
+    EXPECT_FALSE(play.Player().FindShown<ui::WeaponPanelUiView>()) << isBack;
   }
 }
 

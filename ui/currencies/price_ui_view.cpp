@@ -32,6 +32,7 @@ void PriceUiView::SetExist(bool isExist) {
 
 void PriceUiView::SetDefault() {
   if (useColor) priceAmountTxt->Color(defaultColor);
+  onExist.Invoke(true);
 }
 
 }  // namespace ui

@@ -37,6 +37,7 @@ class PriceUiView : public UiView {
   // Short, as in "1.2K".
   void Set(const config::CurrencyAmount& amount);
   void SetExist(bool isExist);
+  // As if nobody had asked.
   void SetDefault();
 
  private:

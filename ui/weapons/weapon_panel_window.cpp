@@ -31,6 +31,10 @@ void WeaponPanelUiController::ShowLevel(int level) {
   }
 }
 
+void WeaponPanelUiController::Close() {
+  _windows.Close<WeaponPanelWindow>();
+}
+
 void WeaponPanelUiController::SetArgs(const WeaponPanelWindowArgs& context) {
   _disposable.Clear();
   if (const ecs::GameEntity* player = _game.PlayerEntity()) {

@@ -58,6 +58,7 @@ class WeaponPanelUiController final : public UiController<WeaponPanelUiView>,
 
   foundation::GlobalId WeaponId() const override { return View().weaponId; }
   void ShowLevel(int level) override;
+  void Close() override;
   void SetArgs(const WeaponPanelWindowArgs& context);
   void Dispose() override { _disposable.Clear(); }
 

@@ -1,0 +1,51 @@
+#include "combat/weapons/upgrade_pointer.h"
+
+#include <algorithm>
+
+#include "combat/weapons/weapon_upgrade_service.h"
+#include "engine/timers.h"
+#include "engine/transform.h"
+#include "runtime/contexts/game_context.h"
+#include "runtime/contexts/weapon_context.h"
+#include "runtime/di/binding.h"
+#include "world/entity_queries.h"
+#include "world/markers.h"
+
+namespace combat {
+
+void PointAtUpgradeSystem::Execute(const ecs::Entities<ecs::DamageEntity>& damages) {
+  constexpr float Seconds = 4;
+  for (const ecs::DamageEntity& damage : damages) {
+    const ecs::WeaponEntity* weapon = GetEntityWithUid(_weapons, damage.Weapon()->Uid);
+    const ecs::GameEntity* building =
+        weapon ? _upgrades.GetUpgradeBuilding(weapon->WeaponId()->Value, weapon->Level()->Value + 1)
+               : nullptr;
+    if (!building || !building->HasTransform() || !IsOpen(*building)) continue;
+    engine::Transform& place = *building->Transform()->Value;
+    // Also when a mission leads there.
+    if (!IsPointedAt(place)) _marker = ecs::EntityRef(world::CreateIndicator(_markers, place));
+    _end.Dispose();
+    _end = engine::After(Seconds, [marker = _marker] {
+      if (ecs::MarkerEntity* shown = marker.Get()) shown->IsDestroyed(true);
+    });
+  }
+}
+
+// Bought, or for sale.
+bool PointAtUpgradeSystem::IsOpen(const ecs::GameEntity& building) const {
+  if (!building.IsLocked()) return true;
+  const ecs::GameEntity* zone = world::FindOwnerCurrencyDrop(_game, building);
+  return zone && zone->IsCurrencyDropActive();
+}
+
+bool PointAtUpgradeSystem::IsPointedAt(const engine::Transform& place) const {
+  return std::ranges::any_of(_markers.GetGroup(ecs::MarkerMatcher::TargetTransform()).GetEntities(),
+                             [&](const ecs::MarkerEntity& marker) {
+                               return !marker.IsDestroyed() &&
+                                      marker.TargetTransform()->Value.Get() == &place;
+                             });
+}
+
+BOUND_AS(PointAtUpgradeSystem, ecs::ISystem)
+
+}  // namespace combat

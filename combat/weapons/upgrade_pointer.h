@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/events.h"
+#include "runtime/contexts/damage_context.h"
+#include "runtime/contexts/marker_context.h"
+#include "runtime/ecs/entity_ref.h"
+#include "runtime/ecs/reactive_system.h"
+
+namespace ecs {
+class GameContext;
+class GameEntity;
+class WeaponContext;
+}  // namespace ecs
+
+namespace combat {
+
+class IWeaponUpgradeService;
+
+// Whose tool is too weak is shown for a while where it is made better.
+class PointAtUpgradeSystem final : public ecs::ReactiveSystem<ecs::DamageEntity> {
+ public:
+  PointAtUpgradeSystem(ecs::DamageContext& damages, ecs::GameContext& game,
+                       ecs::WeaponContext& weapons, ecs::MarkerContext& markers,
+                       IWeaponUpgradeService& upgrades)
+      : ReactiveSystem(damages, {ecs::DamageMatcher::Ignored().Added()}),
+        _game(game),
+        _weapons(weapons),
+        _markers(markers),
+        _upgrades(upgrades) {}
+
+ private:
+  void Execute(const ecs::Entities<ecs::DamageEntity>& damages) override;
+  bool IsOpen(const ecs::GameEntity& building) const;
+  bool IsPointedAt(const engine::Transform& place) const;
+
+  ecs::GameContext& _game;
+  ecs::WeaponContext& _weapons;
+  ecs::MarkerContext& _markers;
+  IWeaponUpgradeService& _upgrades;
+  ecs::EntityRef<ecs::MarkerEntity> _marker;
+  engine::Subscription _end;
+};
+
+}  // namespace combat

@@ -1,0 +1,99 @@
+#include "progression/missions/after_story.h"
+
+#include <algorithm>
+
+#include "combat/weapons/weapon_upgrade_service.h"
+#include "config/blueprint_base.h"
+#include "config/converters_base.h"
+#include "config/craft_base.h"
+#include "config/factories_base.h"
+#include "config/missions_base.h"
+#include "runtime/contexts/craft_context.h"
+#include "runtime/contexts/game_context.h"
+#include "runtime/contexts/mission_context.h"
+#include "runtime/di/binding.h"
+#include "world/location/location_view.h"
+
+namespace progression {
+
+using config::CurrencyAmount;
+using ecs::GameEntity;
+using ecs::GameMatcher;
+using foundation::GlobalId;
+
+bool CloseAfterStorySystem::IsStoryOver() const {
+  const ecs::MissionEntity* mission = _missions.CurrentEntity();
+  return mission && mission->IsComplete() &&
+         !_missionsBase.HasMissionIndex(_location.Value()->locationName,
+                                        mission->Index()->Value + 1);
+}
+
+std::vector<GlobalId> CloseAfterStorySystem::FindNeededGoods() const {
+  std::vector<GlobalId> needed;
+  const auto need = [&](std::span<const CurrencyAmount> price) {
+    for (const CurrencyAmount& amount : price) {
+      if (!std::ranges::count(needed, amount.id)) needed.push_back(amount.id);
+    }
+  };
+  for (const auto& [id, furniture] : _blueprintBase.Blueprints()) need(furniture.costAmounts);
+  for (const GameEntity& thing : _game.GetGroup(GameMatcher::Price()).GetEntities()) {
+    const bool makesGoods =
+        thing.IsConverterPresent() || thing.IsFactoryPresent() || thing.IsStationPresent();
+    if (!makesGoods) need(thing.Price()->Value);
+  }
+  for (const GameEntity& shed : _game.GetGroup(GameMatcher::WeaponUpgradePresent()).GetEntities()) {
+    combat::WeaponUpgradeInfo info;
+    if (_upgrades.HasUpgrade(shed, info)) need(info.Upgrade.price);
+  }
+  // It grows on the way.
+  for (size_t i = 0; i < needed.size(); ++i) {
+    const GlobalId made = needed[i];
+    for (const GlobalId id : _factoriesBase.GetFactoriesWithOutCurrency(made)) {
+      need({&_factoriesBase.Get(id).inCurrencyAmount, 1});
+    }
+    for (const GlobalId id : _convertersBase.GetConvertersWithOutCurrencyId(made)) {
+      need({&_convertersBase.Get(id).inCurrency, 1});
+    }
+    if (const auto* recipe = _craftBase.TryGet(_craftBase.TryGetCraftId(made))) {
+      need(recipe->inCurrency);
+    }
+  }
+  return needed;
+}
+
+void CloseAfterStorySystem::UpdateInterval() {
+  if (!IsStoryOver()) return;
+  const std::vector<GlobalId> needed = FindNeededGoods();
+  const auto isNeeded = [&](GlobalId made) { return std::ranges::count(needed, made) > 0; };
+  for (GameEntity& trader : _game.GetGroup(GameMatcher::ConverterPresent()).GetEntities()) {
+    const auto* config = _convertersBase.TryGet(trader.PrimaryGlobalId()->Value);
+    if (config && !isNeeded(config->outCurrency.id)) Close(trader);
+  }
+  for (GameEntity& factory : _game.GetGroup(GameMatcher::FactoryPresent()).GetEntities()) {
+    const auto* config = _factoriesBase.TryGet(factory.PrimaryGlobalId()->Value);
+    if (config && !isNeeded(config->outCurrencyAmount.id)) Close(factory);
+  }
+  bool makesNeeded = false;
+  for (const auto& [id, recipe] : _craftBase.Dictionary()) {
+    makesNeeded |= isNeeded(recipe.outCurrency.id);
+  }
+  // What was ordered there can still be taken.
+  if (makesNeeded || _crafts.GetGroup(ecs::CraftMatcher::PrimaryGlobalId()).Count() > 0) return;
+  for (GameEntity& bench : _game.GetGroup(GameMatcher::StationPresent()).GetEntities()) {
+    Close(bench);
+  }
+}
+
+void CloseAfterStorySystem::Close(GameEntity& building) {
+  building.IsIgnoreInteracting(true);
+  building.IsCurrencyDropActive(false);
+  for (GameEntity& zone : GetEntitiesWithOwner(_game, building.Uid()->Value)) {
+    if (!zone.HasCurrencyDropPlace()) continue;
+    zone.TryRemoveActiveCurrencyDropCountdown();
+    zone.IsCurrencyDropActive(false);
+  }
+}
+
+BOUND_AS(CloseAfterStorySystem, ecs::ISystem)
+
+}  // namespace progression
