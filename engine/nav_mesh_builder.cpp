@@ -208,7 +208,11 @@ std::shared_ptr<NavMeshData> NavMeshBuilder::Build() const {
   const Owned<rcPolyMeshDetail, rcFreePolyMeshDetail> detail(rcAllocPolyMeshDetail());
   Check(rcBuildPolyMeshDetail(&context, *mesh, *field, config.detailSampleDist,
                               config.detailSampleMaxError, *detail));
-  return Data(_settings, config, *mesh, *detail);
+  auto data = Data(_settings, config, *mesh, *detail);
+  if (_settings.entrance) {
+    data->KeepReachable(*_settings.entrance, NavMesh::MaskOf(_settings.area));
+  }
+  return data;
 }
 
 }  // namespace engine

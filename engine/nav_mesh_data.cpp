@@ -45,6 +45,34 @@ NavMeshData::NavMeshData(dtNavMeshCreateParams& parameters) {
   if (dtStatusFailed(_query->init(_mesh.get(), 4096))) throw std::bad_alloc();
 }
 
+void NavMeshData::KeepReachable(Vector3 entrance, uint32_t mask) {
+  constexpr float Near = 2;
+  const std::optional<Place> start = Nearest(entrance, Near, mask);
+  if (!start) return;
+  const dtMeshTile& tile = *std::as_const(*_mesh).getTile(0);
+  const dtPolyRef first = _mesh->getPolyRefBase(&tile);
+  std::vector<bool> isReached(tile.header->polyCount);
+  std::vector<dtPolyRef> open;
+  const auto reach = [&](dtPolyRef polygon) {
+    const unsigned index = _mesh->decodePolyIdPoly(polygon);
+    if (isReached[index] || !(tile.polys[index].flags & mask)) return;
+    isReached[index] = true;
+    open.push_back(polygon);
+  };
+  reach(Polygon(*start));
+  while (!open.empty()) {
+    const dtPoly& polygon = tile.polys[_mesh->decodePolyIdPoly(open.back())];
+    open.pop_back();
+    for (unsigned link = polygon.firstLink; link != DT_NULL_LINK; link = tile.links[link].next) {
+      reach(tile.links[link].ref);
+    }
+  }
+  for (size_t i = 0; i < isReached.size(); ++i) {
+    if (!isReached[i] && (tile.polys[i].flags & mask))
+      _mesh->setPolyFlags(first | static_cast<dtPolyRef>(i), 0);
+  }
+}
+
 // Detour's own search looks into a box and prefers what lies
 // straight below.
 std::optional<NavMeshData::Place> NavMeshData::Nearest(Vector3 source, float maxDistance,

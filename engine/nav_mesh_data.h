@@ -26,6 +26,9 @@ class NavMeshData {
 
   explicit NavMeshData(dtNavMeshCreateParams& parameters);
 
+  // What no way leads to from there is no ground any more.
+  void KeepReachable(Vector3 entrance, uint32_t mask);
+
   // The closest point in a sphere.
   std::optional<Place> Nearest(Vector3 source, float maxDistance, uint32_t mask) const;
   bool FindPath(const Place& from, const Place& to, uint32_t mask, NavMeshPath& path) const;

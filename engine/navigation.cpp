@@ -105,6 +105,12 @@ bool NavMesh::Raycast(Vector3 from, Vector3 to, uint32_t areaMask) {
   return start->surface->IsInterrupted(start->place, *end, areaMask);
 }
 
+bool NavMesh::IsUpdating(uint32_t areaMask) {
+  return std::ranges::any_of(Navigation::Current().surfaces, [&](const NavMeshSurface* surface) {
+    return (MaskOf(surface->area) & areaMask) && surface->IsUpdating();
+  });
+}
+
 Signal<>& NavMesh::OnPreUpdate() {
   return Navigation::Current().onPreUpdate;
 }
@@ -274,14 +280,54 @@ Vector3 NavMeshAgent::Sidestep(Vector3 step) const {
   return step;
 }
 
+// The nearest ground on the new surface that the old one leads to, so that nobody slips through a
+// wall.
+std::optional<Vector3> NavMeshAgent::FindWayOntoSurface() const {
+  constexpr int Directions = 16;
+  constexpr float Step = 0.15f, Farthest = 3;
+  const NavMeshData::Place here{_polygon, _point, 0};
+  for (float distance = 0; distance < Farthest; distance += Step) {
+    for (int i = 0; i < (distance > 0 ? Directions : 1); ++i) {
+      const float angle = 2 * Pi * static_cast<float>(i) / Directions;
+      const Vector3 beside = _point + Vector3{std::cos(angle), 0, std::sin(angle)} * distance;
+      const auto hit = Navigation::Current().Nearest(beside, Step, areaMask);
+      if (!hit) continue;
+      const Vector3 reached = _surface->Move(here, hit->place.point, areaMask).point;
+      if (Distance(reached, hit->place.point) < Step) return hit->place.point;
+    }
+  }
+  return std::nullopt;
+}
+
+// Rebuilt below its feet, perhaps with something new just there. False while that takes time.
+bool NavMeshAgent::StepOntoSurface(float seconds) {
+  constexpr float Slowest = 2, Anywhere = 1000;
+  const std::optional<Vector3> ground = FindWayOntoSurface();
+  if (!ground) {
+    // Else it would stand there for good.
+    return Navigation::Current().Nearest(_point, Anywhere, areaMask) && Attach(Anywhere);
+  }
+  const Vector3 from = _point;
+  const Vector3 step = MoveTowards(from, *ground, std::max(_speed, Slowest) * seconds);
+  if (step == *ground) {
+    _point = step;
+    return Attach(SnapDistance);
+  }
+  const NavMeshData::Place place = _surface->Move({_polygon, from, 0}, step, areaMask);
+  _polygon = place.polygon;
+  _point = place.point;
+  Transform().Position(_point);
+  if (seconds > 0) _velocity = (_point - from) / seconds;
+  return false;
+}
+
 void NavMeshAgent::Move(float seconds) {
   const Vector3 wanted = std::exchange(_wanted, {});
   const float speedBefore = std::exchange(_velocity, {}).Magnitude();
   Follow();
   if (!_surface) return;
   if (!IsOnNavMesh()) {
-    // Rebuilt below its feet, perhaps with something new just there.
-    if (!Attach(2 * SnapDistance)) return;
+    if (!StepOntoSurface(seconds)) return;
     if (HasPath()) SetDestination(_destination);
   }
   if (seconds <= 0) return;

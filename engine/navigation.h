@@ -6,6 +6,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <span>
 #include <string_view>
 #include <vector>
@@ -51,6 +52,8 @@ struct NavMesh {
   static bool CalculatePath(Vector3 from, Vector3 to, uint32_t areaMask, NavMeshPath& path);
   // True when the straight way along the surface is interrupted.
   static bool Raycast(Vector3 from, Vector3 to, uint32_t areaMask);
+  // Whether a surface of the mask will soon be another one.
+  static bool IsUpdating(uint32_t areaMask);
   // Comes before surfaces are rebuilt in a frame.
   static Signal<>& OnPreUpdate();
 };
@@ -94,6 +97,9 @@ struct NavMeshSettings {
   float maxSlope = 45;
   // Finer is slower: building takes time by the square.
   float cellSize = 0.15f;
+  // Nobody is to be shut in: what no way leads to from here is no ground. Without ground near it,
+  // or without an entrance, all of it counts.
+  std::optional<Vector3> entrance;
 };
 
 class NavMeshSurface : public Component, public NavMeshSettings {
@@ -106,6 +112,7 @@ class NavMeshSurface : public Component, public NavMeshSettings {
   // Starts once, before agents move next, from what is there then. The old surface holds until it
   // is done: in the same frame without a display, else when a worker has it ready.
   void RequestUpdate() { _updateRequested = true; }
+  bool IsUpdating() const { return _updateRequested || _construction; }
 
   void OnEnabled() override;
   void OnDisabled() override;
@@ -120,7 +127,7 @@ class NavMeshSurface : public Component, public NavMeshSettings {
 };
 
 // Moves its object over the surface, after the update hooks of each frame. Off the surface it
-// stands still until warped.
+// stands still until warped. When its ground goes it walks to the nearest.
 class NavMeshAgent : public Component {
  public:
   uint32_t areaMask = NavMesh::MaskOf(0);
@@ -158,6 +165,8 @@ class NavMeshAgent : public Component {
   bool Attach(float maxDistance);
   void Follow();
   void Move(float seconds);
+  std::optional<Vector3> FindWayOntoSurface() const;
+  bool StepOntoSurface(float seconds);
   Vector3 Sidestep(Vector3 step) const;
   float PathSpeed(float speedBefore, float seconds) const;
 

@@ -10,6 +10,8 @@ namespace presentation {
 
 void CharacterEp::OnBeforeSubscribe(ecs::GameEntity& entity, engine::SubscriptionSet& unsubscribe) {
   _entrance = Transform().Position();
+  // Else it would take the ground as it is in a new game, with all the junk on it.
+  navMeshAgent.values->Enabled(false);
   AObjectEp::OnBeforeSubscribe(entity, unsubscribe);
   entity.IsCharacterPresent(true);
   if (animator) entity.AddAnimator(animator);
@@ -24,7 +26,6 @@ void CharacterEp::OnBeforeSubscribe(ecs::GameEntity& entity, engine::Subscriptio
 void CharacterEp::OnSubscribe(ecs::GameEntity& entity, engine::SubscriptionSet& unsubscribe) {
   AObjectEp::OnSubscribe(entity, unsubscribe);
   unsubscribe.Add(entity.SubscribeVelocity(engine::Bind<&CharacterEp::OnVelocity>(this), true));
-  navMeshAgent.values->Enabled(false);
   _waitNavigationTimeoutTimeS = engine::Time::Now() + 5;
   _waitNavigationAvailable = engine::EveryUpdate([this] { CheckNavigationAvailable(); });
   unsubscribe.Add(_waitNavigationAvailable);
@@ -33,16 +34,16 @@ void CharacterEp::OnSubscribe(ecs::GameEntity& entity, engine::SubscriptionSet& 
 void CharacterEp::CheckNavigationAvailable() {
   const uint32_t mask =
       engine::NavMesh::MaskOf(engine::NavMesh::AreaFromName(NavigationAreaName()));
+  // What lies there may be gone in a moment.
+  if (engine::NavMesh::IsUpdating(mask)) return;
+  // The level may have changed since the character was saved there, or the file been damaged.
+  constexpr float AnyDistance = 100;
   engine::Vector3 ground;
-  if (!engine::NavMesh::SamplePosition(Transform().Position(), 0.25f, mask, ground)) {
+  if (!engine::NavMesh::SamplePosition(Transform().Position(), AnyDistance, mask, ground)) {
     if (engine::Time::Now() < _waitNavigationTimeoutTimeS) return;
-    // The level may have changed since the character was saved there, or the file been damaged.
-    constexpr float AnyDistance = 100;
-    if (!engine::NavMesh::SamplePosition(Transform().Position(), AnyDistance, mask, ground)) {
-      ground = _entrance;
-    }
-    Transform().Position(ground);
+    ground = _entrance;
   }
+  Transform().Position(ground);
   navMeshAgent.values->Enabled(true);
   _waitNavigationAvailable.Dispose();
 }

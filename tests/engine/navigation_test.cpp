@@ -163,13 +163,61 @@ TEST_F(NavigationTest, AgentsSlideAlongWallsAndStopWhenNobodyAsks) {
   application.Step(0.1f);
   EXPECT_EQ(agent.Transform().Position(), stopped);
   EXPECT_EQ(agent.Velocity(), Vector3());
+}
 
-  // What is built onto the agent pushes it aside.
-  Box("Crate", stopped, {0.6f, 1, 0.6f}, true);
+TEST_F(NavigationTest, AgentsStepAsideForWhatIsBuiltOntoThem) {
+  surface.Build();
+  auto& agent = Add<NavMeshAgent>("Player");
+  const struct {
+    Vector3 at, size;
+  } things[] = {{{0, 0, -5}, {0.6f, 1, 0.6f}},
+                // The nearest free ground lies behind the wall.
+                {{0, 0, -1.6f}, {2, 1, 2}}};
+  for (const auto& [at, size] : things) {
+    ASSERT_TRUE(agent.Warp(at));
+    NavMeshSource& thing = Box("Thing", at, size, true);
+    surface.RequestUpdate();
+    Vector3 last = at;
+    for (int frame = 0; frame < 40; ++frame) {
+      application.Step(0.05f);
+      EXPECT_LT(Distance(agent.Transform().Position(), last), agent.Speed() * 0.05f + 0.01f);
+      last = agent.Transform().Position();
+    }
+    EXPECT_TRUE(agent.IsOnNavMesh());
+    EXPECT_GT(Distance(last, at), size.x / 2 + 0.2f);
+    EXPECT_LT(last.z, -0.7f);
+    Destroy(thing);
+  }
+}
+
+TEST_F(NavigationTest, WhatNoWayLeadsToIsNoGround) {
+  NavMeshSource& gate = Box("Gate", {8, 1, 0}, {6, 2, 1}, true);
+  const auto hasGround = [&](float z) {
+    Vector3 point;
+    return NavMesh::SamplePosition({0, 0, z}, 0.5f, Walkable, point);
+  };
+  surface.Build();
+  EXPECT_TRUE(hasGround(-5) && hasGround(5));
+  surface.entrance = Vector3{0, 0, -8};
+  surface.Build();
+  EXPECT_TRUE(hasGround(-5) && !hasGround(5));
+
+  // Whoever is there is let out.
+  surface.entrance = Vector3{0, 0, 8};
+  auto& agent = Add<NavMeshAgent>("Player");
+  ASSERT_TRUE(agent.Warp({0, 0, -5}));
   surface.RequestUpdate();
-  application.Step(0.1f);
+  application.Step(0.05f);
   EXPECT_TRUE(agent.IsOnNavMesh());
-  EXPECT_GT(Distance(agent.Transform().Position(), stopped), 0.2f);
+  EXPECT_GT(agent.Transform().Position().z, 0);
+
+  gate.Enabled(false);
+  surface.Build();
+  EXPECT_TRUE(hasGround(-5) && hasGround(5));
+  surface.entrance = Vector3{0, 0, 80};  // a mistake
+  gate.Enabled(true);
+  surface.Build();
+  EXPECT_TRUE(hasGround(-5) && hasGround(5));
 }
 
 TEST_F(NavigationTest, AgentsMayNeedTimeToGatherSpeed) {

@@ -8,6 +8,7 @@
 #include "engine/navigation.h"
 #include "engine/scene.h"
 #include "engine/timeline.h"
+#include "engine/transform.h"
 #include "foundation/holder.h"
 #include "runtime/core/entity_present.h"
 
@@ -22,7 +23,11 @@ class LocationView final : public engine::Component, public engine::LevelConfigu
   engine::Ref<core::EntityPresent> player;
   engine::Ref<engine::NavMeshSurface> playerNavMeshSurface, trajectoryNavigation;
 
-  void Configure(const engine::Json& options) override { ReadValue(options, *this); }
+  void Configure(const engine::Json& options) override {
+    ReadValue(options, *this);
+    // Where the level puts the player, wherever he was saved.
+    if (player) playerNavMeshSurface->entrance = player->Transform().Position();
+  }
   template <class V>
   void Fields(V& v) {
     v("name", locationName);
