@@ -8,6 +8,7 @@
 #include "content/effects.h"
 #include "content/new_present.h"
 #include "content/payment/pay_zone.h"
+#include "content/solid.h"
 #include "engine/assets.h"
 #include "engine/navigation.h"
 #include "engine/particle_effect.h"
@@ -256,12 +257,20 @@ presentation::WeaponLootEp& BuildLoot(const Plain& row) {
   loot.weaponLootId = config::IdNamed(row.id);
   SceneObject& body = NewObject("Body", &loot.Owner());
   body.AddComponent<engine::MeshRenderer>(row.mesh());
-  loot.interactable.values->sphereTrigger.triggerRadius = 1.1f;
+  const Ref obstacle(MakeSolid(loot.Owner(), row.mesh()));
+  loot.interactable.values->sphereTrigger.triggerRadius = 1.2f;
   loot.takeSound = Sound("ToolTake");
   loot.dropSound = Sound("ToolStow");
-  loot.onDrop.Bind([body = Ref(body)] { body->SetActive(true); });
-  loot.onTake.Bind([body = Ref(body), present = Ref(loot)] {
-    if (!present->IsConfigured()) return body->SetActive(false);
+  loot.onDrop.Bind([body = Ref(body), obstacle] {
+    body->SetActive(true);
+    obstacle->Enabled(true);
+  });
+  loot.onTake.Bind([body = Ref(body), obstacle, present = Ref(loot)] {
+    if (!present->IsConfigured()) {
+      obstacle->Enabled(false);
+      return body->SetActive(false);
+    }
+    FreeGround(*obstacle);
     engine::ScaleTo(body->Transform(), {}, 0.3f).OnComplete([body] { body->SetActive(false); });
   });
   return loot;

@@ -2,8 +2,10 @@
 
 #include "content/decor/furniture_models.h"
 #include "content/shadowless_material.h"
+#include "content/solid.h"
 #include "content/standing_ring.h"
 #include "content/world_canvas.h"
+#include "engine/navigation.h"
 #include "engine/render.h"
 #include "engine/template.h"
 #include "engine/transform.h"
@@ -39,10 +41,14 @@ constexpr Furniture AllFurniture[] = {
 
 presentation::FurnitureModel& BuildFurniture(const Furniture& kind) {
   SceneObject& object = NewObject(kind.name);
-  object.AddComponent<engine::MeshRenderer>(
-      kind.mesh(), kind.isFlat ? ShadowlessMaterial() : engine::DefaultMaterial());
   auto& model = object.AddComponent<presentation::FurnitureModel>();
-  model.animator = object.AddComponent<media::KelmAnimator>("Animations/Building");
+  // Nobody has to walk around a preview.
+  if (!kind.isFlat) MakeSolid(object, kind.mesh()).Enabled(false);
+  // Grows, while the obstacle is as large as it will be.
+  SceneObject& body = NewObject("Body", &object);
+  body.AddComponent<engine::MeshRenderer>(
+      kind.mesh(), kind.isFlat ? ShadowlessMaterial() : engine::DefaultMaterial());
+  model.animator = body.AddComponent<media::KelmAnimator>("Animations/Building");
   return model;
 }
 
@@ -65,6 +71,7 @@ presentation::DecorSlotEp& BuildSlot() {
   box.AddComponent<engine::MeshRenderer>(FurnitureBox());
   box.AddComponent<media::KelmAnimator>("Animations/Building");
   slot.decorBox = box;
+  const engine::Ref obstacle(MakeSolid(box, FurnitureBox()));
 
   // The window covers what lies south of the slot.
   SceneObject& target = NewObject("Look", &object);
@@ -72,7 +79,8 @@ presentation::DecorSlotEp& BuildSlot() {
   slot.cameraTarget.values->target = target.Transform();
 
   auto& glance = object.AddComponent<presentation::CameraGlance>();
-  slot.onCompleted.Bind([&slot, &glance] {
+  slot.onCompleted.Bind([&slot, &glance, obstacle] {
+    obstacle->Enabled(false);  // though it is still opening
     if (slot.IsConfigured()) glance.Look();
   });
   return slot;

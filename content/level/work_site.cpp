@@ -1,12 +1,10 @@
 #include "content/level/work_site.h"
 
+#include "content/solid.h"
 #include "engine/navigation.h"
 #include "engine/transform.h"
 #include "engine/tween.h"
 #include "presentation/constructions/construction_ep.h"
-#include "runtime/di/container.h"
-#include "runtime/di/scene_containers.h"
-#include "world/location/navigation_service.h"
 
 namespace content {
 
@@ -16,13 +14,11 @@ void WorkSite::Configure(const engine::Json& options) {
 }
 
 void WorkSite::Clear() {
+  // Gone since an earlier visit.
+  if (!_room->IsConfigured()) return things->SetActive(false);
   engine::ScaleTo(things->Transform(), {}, 0.3f).TiedTo(things).OnComplete([things = things] {
     things->SetActive(false);
-    if (!things->GetComponent<engine::NavMeshSource>()) return;
-    // One can walk there now.
-    di::GetSceneContainer(things->Scene())
-        .Resolve<world::INavigationService>()
-        .UpdatePlayerNavMesh();
+    if (auto* obstacle = things->GetComponent<engine::NavMeshSource>()) FreeGround(*obstacle);
   });
 }
 

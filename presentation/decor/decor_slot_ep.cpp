@@ -2,6 +2,7 @@
 
 #include "config/assets_base.h"
 #include "config/design_text.h"
+#include "engine/navigation.h"
 #include "media/animator/kelm_animator.h"
 #include "media/audio/audio_data.h"
 
@@ -26,7 +27,11 @@ void DecorSlotEp::Configure(const engine::Json& options) {
 
 void DecorSlotEp::Place(const std::string& visualId) {
   const auto& furniture = config::FurnitureAssets::Get(visualId);
-  if (furniture) engine::Instantiate(furniture, {.parent = &Owner()});
+  if (!furniture) return;
+  const FurnitureModel& placed = engine::Instantiate(furniture, {.parent = &Owner()});
+  if (auto* obstacle = placed.Owner().GetComponent<engine::NavMeshSource>()) {
+    obstacle->Enabled(true);
+  }
 }
 
 void DecorSlotEp::ShowKind(const std::string& icon) {

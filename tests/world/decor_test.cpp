@@ -7,6 +7,7 @@
 #include "world/decor/decor_slot_systems.h"
 #include "world/decor/decor_slot_view.h"
 #include "world/location/location_view.h"
+#include "world/location/navigation_service.h"
 
 namespace world {
 namespace {
@@ -32,6 +33,13 @@ struct DecorPlace final : core::EntityPresent, IDecorSlotView {
     entity.TryAddPrimaryGlobalId(Porch);
     entity.IsDecorSlotPresent(true);
   }
+};
+
+struct Surfaces : INavigationService {
+  void BuildAllNavMesh() override { ++builds; }
+  void UpdateTrajectoryNavMesh() override {}
+  void UpdatePlayerNavMesh() override {}
+  int builds = 0;
 };
 
 struct DecorTest : StandingTest {
@@ -77,17 +85,18 @@ struct DecorTest : StandingTest {
   config::DecorSlotBase slots{appConfig};
   config::BlueprintBase blueprints{appConfig};
   LocationViewHolder holder;
+  Surfaces surfaces;
   engine::Ref<DecorPlace> place;
 
   InitializeDecorSlotSystem initialize{game, holder, slots, blueprints};
   CountdownGameSystem countdown{game, contexts.Attribute(), time};
   CountdownRemovedDecorSlotSystem ready{game, slots, blueprints};
   ProgressDecorSlotSystem progress{game, blueprints};
-  SetBlueprintDecorSlotSystem ordered{game};
+  SetBlueprintDecorSlotSystem ordered{game, surfaces};
   SpeedUpDecorSlotCommandSystem speedUp{buffer, game, missions, blueprints};
   UnlockDecorSlotSystem unlock{game};
   UnpackDecorSlotCommandSystem unpack{buffer, game, currencyService, drops, ads, slots, blueprints};
-  CompleteDecorSlotSystem complete{game, blueprints};
+  CompleteDecorSlotSystem complete{game, blueprints, surfaces};
 };
 
 TEST_F(DecorTest, FurnitureIsOrderedAwaitedAndUnpackedOnce) {

@@ -14,6 +14,7 @@
 #include "services/analytic_events.h"
 #include "world/decor/decor_slot_view.h"
 #include "world/location/location_view.h"
+#include "world/location/navigation_service.h"
 #include "world/player/step_aside.h"
 
 namespace world {
@@ -25,6 +26,7 @@ using services::ECraftAction;
 namespace {
 
 constexpr double AdvertisementDelay = 2;
+constexpr float HalfWidth = 0.9f;  // of what stands there
 
 // Null without an order, or when the tables have lost what was ordered.
 const BlueprintVo* OrderOf(const GameEntity& slot, const config::IBlueprintBase& blueprintBase) {
@@ -103,6 +105,14 @@ void ProgressDecorSlotSystem::Execute(const ecs::Entities<GameEntity>& slots) {
   }
 }
 
+void SetBlueprintDecorSlotSystem::Execute(const ecs::Entities<GameEntity>& slots) {
+  for (GameEntity& slot : slots) {
+    slot.IsIgnoreInteracting(true);
+    if (slot.HasTransform()) StepAside(_game, slot.Transform()->Value->Position(), HalfWidth);
+  }
+  _navigationService.BuildAllNavMesh();
+}
+
 void SpeedUpDecorSlotCommandSystem::Execute(std::span<core::DecorSlotSpeedUpCmd> commands) {
   const bool isTutorial = _missions.IsTutorialActive();
   for (const core::DecorSlotSpeedUpCmd& command : commands) {
@@ -121,7 +131,7 @@ void UnpackDecorSlotCommandSystem::Execute(std::span<core::DecorSlotUnpackCmd> c
     if (!order || slot->IsComplete()) continue;
     _reward.Give(*slot, order->rewardAmounts);
     slot->IsComplete(true);
-    if (slot->HasTransform()) StepAside(_game, slot->Transform()->Value->Position(), 0.9f);
+    if (slot->HasTransform()) StepAside(_game, slot->Transform()->Value->Position(), HalfWidth);
     ReportDecor(*slot, ECraftAction::claimed, _decorSlotBase, _blueprintBase);
   }
   if (_advertisement.IsActive()) return;
@@ -136,6 +146,7 @@ void CompleteDecorSlotSystem::Execute(const ecs::Entities<GameEntity>& slots) {
     auto* view = core::GetLinkableAs<IDecorSlotView>(slot);
     if (order && view) view->Place(order->visualId);
   }
+  _navigationService.BuildAllNavMesh();
 }
 
 BOUND_AS(InitializeDecorSlotSystem, ecs::ISystem)

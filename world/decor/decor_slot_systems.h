@@ -24,6 +24,7 @@ class IAdsService;
 namespace world {
 
 class ILocationViewHolder;
+class INavigationService;
 
 class InitializeDecorSlotSystem final : public ecs::IInitializeSystem {
  public:
@@ -80,19 +81,22 @@ class ProgressDecorSlotSystem final : public ecs::ReactiveSystem<ecs::GameEntity
   const config::IBlueprintBase& _blueprintBase;
 };
 
-// Nobody can order twice.
+// The parcel stands there now, and nobody can order twice.
 class SetBlueprintDecorSlotSystem final : public ecs::ReactiveSystem<ecs::GameEntity> {
  public:
-  explicit SetBlueprintDecorSlotSystem(ecs::GameContext& game)
-      : ReactiveSystem(game, {ecs::GameMatcher::BlueprintId().Added()}) {}
+  SetBlueprintDecorSlotSystem(ecs::GameContext& game, INavigationService& navigationService)
+      : ReactiveSystem(game, {ecs::GameMatcher::BlueprintId().Added()}),
+        _game(game),
+        _navigationService(navigationService) {}
 
  private:
   bool Filter(ecs::GameEntity& entity) override {
     return ReactiveSystem::Filter(entity) && entity.IsDecorSlotPresent() && !entity.IsComplete();
   }
-  void Execute(const ecs::Entities<ecs::GameEntity>& slots) override {
-    for (ecs::GameEntity& slot : slots) slot.IsIgnoreInteracting(true);
-  }
+  void Execute(const ecs::Entities<ecs::GameEntity>& slots) override;
+
+  ecs::GameContext& _game;
+  INavigationService& _navigationService;
 };
 
 class SpeedUpDecorSlotCommandSystem final
@@ -160,9 +164,11 @@ class UnpackDecorSlotCommandSystem final
 // Places the furniture, also that of earlier visits.
 class CompleteDecorSlotSystem final : public ecs::ReactiveSystem<ecs::GameEntity> {
  public:
-  CompleteDecorSlotSystem(ecs::GameContext& game, const config::IBlueprintBase& blueprintBase)
+  CompleteDecorSlotSystem(ecs::GameContext& game, const config::IBlueprintBase& blueprintBase,
+                          INavigationService& navigationService)
       : ReactiveSystem(game, {ecs::GameMatcher::Complete().Added()}),
-        _blueprintBase(blueprintBase) {}
+        _blueprintBase(blueprintBase),
+        _navigationService(navigationService) {}
 
  private:
   bool Filter(ecs::GameEntity& entity) override {
@@ -171,6 +177,7 @@ class CompleteDecorSlotSystem final : public ecs::ReactiveSystem<ecs::GameEntity
   void Execute(const ecs::Entities<ecs::GameEntity>& slots) override;
 
   const config::IBlueprintBase& _blueprintBase;
+  INavigationService& _navigationService;
 };
 
 }  // namespace world

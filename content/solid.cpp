@@ -1,0 +1,24 @@
+#include "content/solid.h"
+
+#include "engine/navigation.h"
+#include "runtime/di/container.h"
+#include "runtime/di/scene_containers.h"
+#include "world/location/navigation_service.h"
+
+namespace content {
+
+engine::NavMeshSource& MakeSolid(engine::SceneObject& object, const MeshHandle& mesh) {
+  auto& obstacle = object.AddComponent<engine::NavMeshSource>();
+  obstacle.isObstacle = true;
+  obstacle.mesh = mesh;
+  return obstacle;
+}
+
+void FreeGround(engine::NavMeshSource& obstacle) {
+  obstacle.Enabled(false);
+  di::GetSceneContainer(obstacle.Owner().Scene())
+      .Resolve<world::INavigationService>()
+      .BuildAllNavMesh();
+}
+
+}  // namespace content
