@@ -1,6 +1,7 @@
 #include "content/solid.h"
 
 #include "engine/navigation.h"
+#include "foundation/nav_mesh_utility.h"
 #include "runtime/di/container.h"
 #include "runtime/di/scene_containers.h"
 #include "world/location/navigation_service.h"
@@ -11,6 +12,8 @@ engine::NavMeshSource& MakeSolid(engine::SceneObject& object, const MeshHandle& 
   auto& obstacle = object.AddComponent<engine::NavMeshSource>();
   obstacle.isObstacle = true;
   obstacle.mesh = mesh;
+  // Ways and pins may lead straight there.
+  obstacle.surfaces = foundation::NavMeshAreas::WalkableMask();
   return obstacle;
 }
 

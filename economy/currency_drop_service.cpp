@@ -102,7 +102,7 @@ Vector3 CurrencyDropService::FindRestingPoint(foundation::GlobalId currencyId,
     const float radius = engine::Random::Range(DROP_RADIUS_MIN, DROP_RADIUS_MAX);
     if (!foundation::GetRandomPointOnNavMeshInRadius(
             position, radius, foundation::NavMeshAreas::WalkableMask(), candidate)) {
-      candidate = position;
+      candidate = foundation::NearestGround(position, foundation::NavMeshAreas::WalkableMask());
     }
     const bool isFree = std::ranges::none_of(piles, [&](Vector3 pile) {
       return (pile - candidate).SqrMagnitude() <= SqrDistanceBetweenPiles;

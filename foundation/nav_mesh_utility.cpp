@@ -45,6 +45,13 @@ bool SamplePoint(Vector3 source, uint32_t mask, Vector3& point) {
   return true;
 }
 
+Vector3 NearestGround(Vector3 source, uint32_t mask) {
+  constexpr float Anywhere = 1000;
+  Vector3 point;
+  if (SamplePoint(source, mask, point)) return point;
+  return NavMesh::SamplePosition(source, Anywhere, mask, point) ? point : source;
+}
+
 bool IsPathReachable(Vector3 src, Vector3 dst, uint32_t mask) {
   return FindPath(src, dst, mask) && Path().Status() == engine::NavMeshPathStatus::Complete;
 }

@@ -21,6 +21,10 @@ struct NavMeshAreas {
 // The nearest point of the surface within two units, else the source itself and false.
 bool SamplePoint(engine::Vector3 source, uint32_t mask, engine::Vector3& point);
 
+// Where somebody or something can be found again: the nearest point however far, or the source
+// itself without any surface.
+engine::Vector3 NearestGround(engine::Vector3 source, uint32_t mask);
+
 // Whether a way leads all the way there.
 bool IsPathReachable(engine::Vector3 src, engine::Vector3 dst, uint32_t mask);
 

@@ -38,6 +38,8 @@ TEST_F(NavMeshUtilityTest, SamplesWithinTwoUnits) {
   EXPECT_NEAR(point.y, 0, 0.1f);
   EXPECT_FALSE(SamplePoint({1, 3, 1}, mask, point));
   EXPECT_EQ(point, Vector3(1, 3, 1));
+  EXPECT_NEAR(NearestGround({40, 3, 1}, mask).x, 9.7f, 0.2f);
+  EXPECT_EQ(NearestGround({1, 3, 1}, NavMeshAreas::TrajectoryMask()), Vector3(1, 3, 1));
 }
 
 TEST_F(NavMeshUtilityTest, TellsWhatCanBeReached) {

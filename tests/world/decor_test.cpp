@@ -36,10 +36,10 @@ struct DecorPlace final : core::EntityPresent, IDecorSlotView {
 };
 
 struct Surfaces : INavigationService {
-  void BuildAllNavMesh() override { ++builds; }
+  void BuildAllNavMesh() override {}
   void UpdateTrajectoryNavMesh() override {}
-  void UpdatePlayerNavMesh() override {}
-  int builds = 0;
+  void UpdatePlayerNavMesh() override { ++updates; }
+  int updates = 0;
 };
 
 struct DecorTest : StandingTest {
@@ -127,6 +127,7 @@ TEST_F(DecorTest, FurnitureIsOrderedAwaitedAndUnpackedOnce) {
   }
   EXPECT_TRUE(slot.IsComplete());
   EXPECT_THAT(place->furniture, ElementsAre("chair"));
+  EXPECT_EQ(surfaces.updates, 2) << "for the parcel and the chair";
   EXPECT_EQ(currencyService.Get(player, Stone), 7);
   EXPECT_TRUE(ads.places.empty());
   Frames(4);

@@ -110,7 +110,7 @@ void SetBlueprintDecorSlotSystem::Execute(const ecs::Entities<GameEntity>& slots
     slot.IsIgnoreInteracting(true);
     if (slot.HasTransform()) StepAside(_game, slot.Transform()->Value->Position(), HalfWidth);
   }
-  _navigationService.BuildAllNavMesh();
+  _navigationService.UpdatePlayerNavMesh();
 }
 
 void SpeedUpDecorSlotCommandSystem::Execute(std::span<core::DecorSlotSpeedUpCmd> commands) {
@@ -146,7 +146,7 @@ void CompleteDecorSlotSystem::Execute(const ecs::Entities<GameEntity>& slots) {
     auto* view = core::GetLinkableAs<IDecorSlotView>(slot);
     if (order && view) view->Place(order->visualId);
   }
-  _navigationService.BuildAllNavMesh();
+  _navigationService.UpdatePlayerNavMesh();
 }
 
 BOUND_AS(InitializeDecorSlotSystem, ecs::ISystem)

@@ -15,9 +15,8 @@ namespace {
 
 // Where it arrived, to be picked up again.
 void PutOnGround(GameEntity& pile) {
-  engine::Vector3 ground;
-  foundation::SamplePoint(pile.Position()->Value, foundation::NavMeshAreas::WalkableMask(), ground);
-  pile.ReplacePosition(ground);
+  pile.ReplacePosition(
+      foundation::NearestGround(pile.Position()->Value, foundation::NavMeshAreas::WalkableMask()));
   pile.TryRemoveInteracted();
   pile.RemoveInteractCompleted();
   pile.IsIgnoreInteracting(false);
