@@ -216,6 +216,7 @@ presentation::WeaponUpgradeTimerFloatingUiView& BuildUpgradeTimer() {
 presentation::OpenDecorChooseFloatingUiView& BuildDecorChooser() {
   auto& panel = NewPanel<presentation::OpenDecorChooseFloatingUiView>(ButtonSize);
   panel.takesRoom = true;
+  RectOf(panel).Pivot({0.5f, 0});
   panel.chooseBtn = theme::AddButton(panel.Owner(), "Choose", theme::Orange, ButtonSize);
   return panel;
 }

@@ -120,11 +120,10 @@ ui::CraftUiView& BuildCraftUiView() {
   return view;
 }
 
-// Above the timer of what is being made.
 presentation::OpenCraftStationFloatingUiView& BuildOpenCraftPanel() {
   auto& panel = NewPanel<presentation::OpenCraftStationFloatingUiView>(ButtonSize);
   panel.takesRoom = true;
-  RectOf(panel).Pivot({0.5f, -1.9f});
+  RectOf(panel).Pivot({0.5f, 0});
   Button& button = theme::AddButton(panel.Owner(), "Craft", theme::Green, ButtonSize);
   Image& alert = theme::AddBox(button.Owner(), "Alert", {36, 36}, theme::Red.face, 18);
   alert.border = 4;

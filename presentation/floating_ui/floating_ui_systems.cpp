@@ -148,37 +148,43 @@ engine::Rect DetectVisibleFloatingUiSystem::PlayerOnScreen() const {
 }
 
 void DetectVisibleFloatingUiSystem::LateUpdate() {
-  constexpr float Gliding = 12;  // per second
-  const engine::Rect screen = FreeScreen();
   _taken = ui::CoveredByHud();
   const size_t hudParts = _taken.size();
   _taken.push_back(PlayerOnScreen());
-  for (ecs::FloatingUiEntity& entity : _group.GetEntities()) {
-    if (!entity.HasView()) continue;
-    FloatingUiView& view = *entity.View()->Value;
-    engine::RectTransform& panel = engine::RectOf(view);
-    engine::Rect rect = ScreenRect(panel);
-    const Vector3 place = panel.Position();
-    const std::span<const engine::Rect> hud = std::span(_taken).first(hudParts);
-    const bool wasVisible = entity.IsVisible();
-    const bool isVisible =
-        place.z > 0 && IsSeen(rect, screen, hud) && !IsLabelUnderHud(view, rect, hud);
-    entity.IsVisible(isVisible);
-    if (!isVisible) continue;
-
-    const engine::Rect free =
-        NearestFree(rect, screen, view.takesRoom ? std::span<const engine::Rect>(_taken) : hud);
-    if (view.takesRoom) _taken.push_back(free);
-    const Vector2 aside = Vector2{free.x, free.y} - Vector2{rect.x, rect.y};
-    const float step = wasVisible ? 1 - std::exp(-Gliding * engine::Time::Delta()) : 1;
-    view.aside = Lerp(view.aside, aside, step);
-    rect.x += view.aside.x;
-    rect.y += view.aside.y;
-    // While it glides it stays on the screen.
-    const engine::Rect shown = NearestFree(rect, screen, {});
-    const Vector2 move = view.aside + Vector2{shown.x, shown.y} - Vector2{rect.x, rect.y};
-    if (move != Vector2()) panel.Position(place + Vector3{move.x, move.y, 0});
+  // What the player stands at has the first choice: others give way to what he is about to tap.
+  for (const bool isServing : {true, false}) {
+    for (ecs::FloatingUiEntity& panel : _group.GetEntities()) {
+      const ecs::GameEntity* owner =
+          panel.HasOwner() ? GetEntityWithUid(_game, panel.Owner()->Uid) : nullptr;
+      const bool isMeant = (owner && owner->HasBeginInteract()) == isServing;
+      if (isMeant && panel.HasView()) Place(panel, hudParts);
+    }
   }
+}
+
+void DetectVisibleFloatingUiSystem::Place(ecs::FloatingUiEntity& entity, size_t hudParts) {
+  constexpr float Gliding = 12;  // per second
+  const engine::Rect screen = FreeScreen();
+  FloatingUiView& view = *entity.View()->Value;
+  engine::RectTransform& panel = engine::RectOf(view);
+  engine::Rect rect = ScreenRect(panel);
+  const Vector3 place = panel.Position();
+  const std::span<const engine::Rect> taken(_taken), hud = taken.first(hudParts);
+  const bool wasVisible = entity.IsVisible();
+  entity.IsVisible(place.z > 0 && IsSeen(rect, screen, hud) && !IsLabelUnderHud(view, rect, hud));
+  if (!entity.IsVisible()) return;
+
+  const engine::Rect free = NearestFree(rect, screen, view.takesRoom ? taken : hud);
+  if (view.takesRoom) _taken.push_back(free);
+  const Vector2 aside = Vector2{free.x, free.y} - Vector2{rect.x, rect.y};
+  const float step = wasVisible ? 1 - std::exp(-Gliding * engine::Time::Delta()) : 1;
+  view.aside = Lerp(view.aside, aside, step);
+  rect.x += view.aside.x;
+  rect.y += view.aside.y;
+  // While it glides it stays on the screen.
+  const engine::Rect shown = NearestFree(rect, screen, {});
+  const Vector2 move = view.aside + Vector2{shown.x, shown.y} - Vector2{rect.x, rect.y};
+  if (move != Vector2()) panel.Position(place + Vector3{move.x, move.y, 0});
 }
 
 BOUND_AS(ConfigureFloatingUiSystem, ecs::ISystem)

@@ -107,6 +107,7 @@ class DetectVisibleFloatingUiSystem final : public ecs::ILateUpdateSystem {
   void LateUpdate() override;
 
  private:
+  void Place(ecs::FloatingUiEntity& entity, size_t hudParts);
   // Empty while he can't be seen.
   engine::Rect PlayerOnScreen() const;
 

@@ -5,8 +5,10 @@
 
 #include "engine/camera.h"
 #include "foundation/camera_holder.h"
+#include "presentation/floating_ui/floating_ui_view.h"
 #include "presentation/free_place.h"
 #include "presentation/markers/marker_views.h"
+#include "runtime/contexts/floating_ui_context.h"
 #include "runtime/di/binding.h"
 #include "ui/game/hud_part.h"
 
@@ -30,6 +32,13 @@ Vector2 PinToBorder(Vector2 point, const engine::Rect& area) {
 }
 
 }  // namespace
+
+MarkerService::MarkerService(foundation::IGameCameraHolder& gameCameraHolder, MarkerUiView& view,
+                             ecs::FloatingUiContext& floatingUi)
+    : _gameCameraHolder(gameCameraHolder),
+      _view(view),
+      _panels(floatingUi.GetGroup(ecs::FloatingUiMatcher::AllOf(
+          ecs::FloatingUiMatcher::Showed(), ecs::FloatingUiMatcher::Visible()))) {}
 
 ScreenPositionResult MarkerService::CalculateScreenPosition(Vector3 worldPosition) const {
   const engine::Ref<engine::Camera>& camera = _gameCameraHolder.Value();
@@ -67,6 +76,11 @@ ScreenPositionResult MarkerService::CalculateScreenPosition(Vector3 worldPositio
     constexpr float TargetSize = 140;
     const float half = TargetSize / 2 * root.WorldScale().x;
     _taken = hud;
+    for (const ecs::FloatingUiEntity& panel : _panels.GetEntities()) {
+      if (!panel.HasView() || !panel.View()->Value->takesRoom) continue;
+      const engine::Bounds box = engine::RectOf(*panel.View()->Value).WorldBounds();
+      _taken.push_back({box.Min().x, box.Min().y, box.Size().x, box.Size().y});
+    }
     _taken.push_back({screen.x - half, screen.y - half, 2 * half, 2 * half});
     const engine::Rect pinned = boxAt(point), free = NearestFree(pinned, room, _taken);
     if (free != pinned && screen.z > 0) {

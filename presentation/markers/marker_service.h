@@ -6,6 +6,12 @@
 #include "engine/math.h"
 #include "engine/ref.h"
 
+namespace ecs {
+class FloatingUiContext;
+class FloatingUiEntity;
+template <class TEntity>
+class Group;
+}  // namespace ecs
 namespace foundation {
 class IGameCameraHolder;
 }
@@ -29,14 +35,15 @@ class IMarkerService {
 
 class MarkerService final : public IMarkerService {
  public:
-  MarkerService(foundation::IGameCameraHolder& gameCameraHolder, MarkerUiView& view)
-      : _gameCameraHolder(gameCameraHolder), _view(view) {}
+  MarkerService(foundation::IGameCameraHolder& gameCameraHolder, MarkerUiView& view,
+                ecs::FloatingUiContext& floatingUi);
 
   ScreenPositionResult CalculateScreenPosition(engine::Vector3 worldPosition) const override;
 
  private:
   foundation::IGameCameraHolder& _gameCameraHolder;
   engine::Ref<MarkerUiView> _view;
+  ecs::Group<ecs::FloatingUiEntity>& _panels;
   mutable std::vector<engine::Rect> _taken;  // kept for its memory
 };
 

@@ -41,6 +41,8 @@ void DestroyMissionMarkerSystem::OnBeforeMissionDestroyed(ecs::ContextBase&, ecs
 void MarkerPositionSystem::KeepClearOfPanels(MarkerItemUiView& item,
                                              const engine::Transform& target,
                                              engine::Vector2 place) const {
+  constexpr float HalfWidth = 20;  // of its middle
+  const float half = HalfWidth * item.Transform().WorldScale().x;
   item.ceiling = std::numeric_limits<float>::max();
   bool isServed = false;
   for (const ecs::FloatingUiEntity& panel : _panels.GetEntities()) {
@@ -49,7 +51,8 @@ void MarkerPositionSystem::KeepClearOfPanels(MarkerItemUiView& item,
     isServed |= owner->HasBeginInteract() && owner->HasTransform() &&
                 owner->Transform()->Value.Get() == &target;
     const engine::Bounds box = engine::RectOf(*panel.View()->Value).WorldBounds();
-    const bool isAbove = box.Min().x < place.x && place.x < box.Max().x && place.y < box.center.y;
+    const bool isAbove =
+        std::abs(box.center.x - place.x) < box.extents.x + half && place.y < box.center.y;
     if (isAbove) item.ceiling = std::min(item.ceiling, box.Min().y);
   }
   item.GivesWay(isServed);

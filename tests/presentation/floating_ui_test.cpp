@@ -217,6 +217,11 @@ TEST_F(FloatingUiTest, PanelsKeepOffEachOtherThePlayerAndTheHud) {
   }
   EXPECT_EQ(panels[0]->Transform().Position(), Vector3(400, 290, 10)) << "the first hardly moves";
 
+  ecs::GameEntity& last = *GetEntityWithUid(contexts.Game(), core::Uid(3));
+  last.AddBeginInteract(core::Uid(9));
+  Run(1);
+  EXPECT_LT(Distance(panels[2]->Transform().Position(), {410, 290, 10}), 0.1f) << "he stands there";
+
   engine::Destroy(*panels[3]->Owner().GetComponent<engine::Button>());
   Run(0.5f);
   EXPECT_FALSE(panels[3]->IsActive()) << "it would read as a part of the HUD";
