@@ -1,8 +1,10 @@
 // Whoever stands where the ground tells him to is served there, and by nobody else.
 #include <gmock/gmock.h>
 
+#include "config/location_scenes_data.h"
 #include "content/scenes.h"
 #include "engine/application.h"
+#include "engine/assets.h"
 #include "engine/level.h"
 #include "engine/scene.h"
 #include "engine/transform.h"
@@ -47,11 +49,12 @@ void Find(std::vector<Place>& places, const std::function<void(TPresent&, Place&
   }
 }
 
-TEST(StandingPlaces, WhoeverStandsOnAPlateGetsItsPanel) {
+void ExpectOwnPanels(const std::string& level) {
+  SCOPED_TRACE(level);
   engine::Application app;
   content::RegisterContent();
-  engine::RegisterScene("Yard", [] { engine::BuildLevel("Levels/Yard"); });
-  engine::LoadScene("Yard", engine::SceneLoadMode::Single);
+  engine::RegisterScene(level, [level] { engine::BuildLevel("Levels/" + level); });
+  engine::LoadScene(level, engine::SceneLoadMode::Single);
   for (int frame = 0; frame < 3; ++frame) app.Step(0.1f);
 
   std::vector<Place> places;
@@ -78,6 +81,11 @@ TEST(StandingPlaces, WhoeverStandsOnAPlateGetsItsPanel) {
       }
     }
   }
+}
+
+TEST(StandingPlaces, WhoeverStandsOnAPlateGetsItsPanel) {
+  const auto scenes = engine::LoadSingle<config::LocationScenesData>();
+  for (const std::string& level : scenes->LevelNames()) ExpectOwnPanels(level);
 }
 
 }  // namespace
