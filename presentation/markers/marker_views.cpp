@@ -42,10 +42,14 @@ void MarkerItemUiView::Turn(engine::Quaternion turn) {
 
 float MarkerItemUiView::RoomAbove() const {
   const engine::RectTransform& area = engine::RectOf(*Owner().Parent());
+  constexpr float HalfWidth = 36;
+  const float half = HalfWidth * area.WorldScale().x;
   const engine::Vector3 place = Transform().Position();
   float top = std::min(area.WorldBounds().Max().y, ceiling);
   for (const engine::Rect& part : ui::CoveredByHud()) {
-    if (part.x < place.x && place.x < part.XMax() && part.y > place.y) top = std::min(top, part.y);
+    const bool isAbove =
+        part.x - half < place.x && place.x < part.XMax() + half && part.y > place.y;
+    if (isAbove) top = std::min(top, part.y);
   }
   return (top - place.y) / area.WorldScale().y;
 }
