@@ -93,7 +93,13 @@ void InputState::Apply(const InputEvent& event) {
     case Type::TouchUp:
     case Type::TouchCancel: {
       Touch* touch = FindTouch(event.id);
-      if (!touch) break;
+      if (!touch) {
+        // It stayed down while another window had the focus. That is no new press.
+        if (event.type == Type::TouchMove) {
+          touches.push_back({event.id, event.position, {}, TouchPhase::Moved});
+        }
+        break;
+      }
       touch->delta += event.position - touch->position;
       touch->position = event.position;
       if (event.type != Type::TouchMove) {

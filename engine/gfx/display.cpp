@@ -202,6 +202,7 @@ class WindowDisplay final : public DisplayBase {
           Application::Current().RequestQuit();
           break;
         case SDL_APP_WILLENTERBACKGROUND:
+          events.push_back({Type::FocusLost, {}, 0, Key::None, ""});
           Application::Current().OnPaused().Raise();
           break;
         case SDL_WINDOWEVENT:

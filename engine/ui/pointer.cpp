@@ -81,7 +81,7 @@ class Pointers {
     Tell(held.pressed, [&](PointerHandler& handler) { handler.OnPointerDown(held.event); });
   }
 
-  // As when the player can't wait for the loading to end.
+  // As when the player can't wait for the loading to end, or a dialog had taken his finger.
   void Adopt(int64_t id, Vector2 position) {
     RectTransform* element = ElementAt(position);
     const PointerHandler* handler = HandlerOf(element, false);
@@ -139,6 +139,9 @@ class Pointers {
     }
     for (const Touch& touch : Input::Touches()) {
       if (touch.phase == TouchPhase::Began) Press(touch.id, touch.position - touch.delta);
+      if (touch.phase == TouchPhase::Moved && !_held.contains(touch.id)) {
+        Adopt(touch.id, touch.position);
+      }
       Move(touch.id, touch.position);
       if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled) {
         Release(touch.id, touch.position, touch.phase == TouchPhase::Canceled);

@@ -119,7 +119,7 @@ TEST_F(InputTest, NothingStaysHeldWhenTheFocusGoes) {
   ASSERT_EQ(Input::Touches().size(), 1u);
   EXPECT_EQ(Input::Touches()[0].phase, TouchPhase::Canceled);
   // Let go elsewhere, and back.
-  Step({{Type::MouseMove, {9, 9}}, {Type::TouchMove, {9, 9}, 7}, {Type::TouchUp, {9, 9}, 7}});
+  Step({{Type::MouseMove, {9, 9}}, {Type::TouchUp, {9, 9}, 7}});
   EXPECT_FALSE(Input::FocusLost());
   EXPECT_EQ(Pointer(), "");
   EXPECT_TRUE(Input::Touches().empty());

@@ -317,5 +317,35 @@ TEST_F(UiTest, NobodySteersBehindAWindow) {
   EXPECT_EQ(run(2), Vector2()) << "let go meanwhile";
 }
 
+TEST_F(UiTest, AThumbThatASystemsDialogTookSteersAgainButPressesNothing) {
+  Joystick& joystick = Box(canvas, {0, 0}, {720, 1280}).AddComponent<Joystick>();
+  Button& button = Box(canvas, {0, 640}, {720, 640}).AddComponent<Button>();
+  int clicks = 0;
+  (void)button.OnClick().Subscribe([&] { ++clicks; });
+  std::vector<InputEvent> next;
+  Input::Source([&](std::vector<InputEvent>& events) { events = std::exchange(next, {}); });
+  const auto step = [&](InputEvent::Type type, Vector2 place) {
+    next = {{type, place, 7, Key::None, ""}};
+    app.Step(0.02f);
+  };
+  using Type = InputEvent::Type;
+  step(Type::TouchDown, {300, 300});
+  step(Type::TouchMove, {300, 400});
+  EXPECT_GT(joystick.Direction().y, 0.5f);
+  step(Type::FocusLost, {});
+  EXPECT_EQ(joystick.Direction(), Vector2());
+  step(Type::TouchMove, {300, 400});
+  step(Type::TouchMove, {400, 400});
+  EXPECT_GT(joystick.Direction().x, 0.5f);
+  step(Type::TouchUp, {400, 400});
+  EXPECT_FALSE(joystick.IsHeld());
+
+  step(Type::TouchDown, {300, 800});
+  step(Type::FocusLost, {});
+  step(Type::TouchMove, {301, 800});
+  step(Type::TouchUp, {301, 800});
+  EXPECT_EQ(clicks, 0);
+}
+
 }  // namespace
 }  // namespace engine

@@ -39,6 +39,7 @@
 #include "runtime/di/container.h"
 #include "runtime/di/scene_containers.h"
 #include "tests/engine/temporary_folder.h"
+#include "ui/crafting/craft_window.h"
 #include "ui/game/game_window_controller.h"
 #include "ui/startup/ok_modal_window.h"
 #include "ui/startup/project_window_controller.h"
@@ -130,6 +131,24 @@ TEST_F(PlayTest, ThePlayerWalksAndFindsEverythingAgain) {
   EXPECT_EQ(play.Contexts().Location().CurrentEntity()->Uid()->Value, district);
   EXPECT_EQ(play.Money(), money);
   EXPECT_EQ(play.log.Errors(), 0);
+}
+
+TEST_F(PlayTest, HeStandsWhileAWindowIsOpenAndGoesOnWithTheSameTouch) {
+  Play play(folder);
+  auto& windows = play.Container().Resolve<ui::IGameWindowController>();
+  engine::PlayInputFile("0 drag 50% 32% 90% 32% 5");
+  const auto walked = [&](float seconds) {
+    const Vector3 before = play.Place();
+    play.Run(seconds);
+    return Distance(play.Place(), before);
+  };
+  EXPECT_GT(walked(1.5f), 0.5f);
+  windows.Open<ui::CraftWindow>();
+  play.Run(0.3f);
+  EXPECT_LT(walked(0.7f), 0.01f);
+  windows.Close<ui::CraftWindow>();
+  play.Run(0.3f);
+  EXPECT_GT(walked(0.7f), 0.5f);
 }
 
 TEST_F(PlayTest, StartingOverGoesOnFromTheLastSave) {
