@@ -66,9 +66,7 @@ constexpr const char* Actions = R"({
     "openGate": {"id": "openGate", "stageId": "entranceStage", "type": "UnlockBlockage",
                  "args": {"BlockageId": "gate"}},
     "openGarden": {"id": "openGarden", "stageId": "entranceStage", "type": "UnlockZone",
-                   "requiredActionIds": ["openGate"]},
-    "installHallWalls": {"id": "installHallWalls", "stageId": "hallWallsStage", "type": "None",
-                         "requiredActionIds": ["openGarden"]}}}},
+                   "requiredActionIds": ["openGate"]}}}},
   "actionCameraDict": {"openGate": {"cameraIds": ["9001"]}}})";
 
 struct PlacesTest : SmallLevel, testing::Test {

@@ -27,10 +27,7 @@ constexpr const char* Room = R"({"objects": [
 
 struct RoomTest : SmallLevel, testing::TestWithParam<const char*> {
   // No story: its things don't stand here, and its only action never comes.
-  RoomTest()
-      : SmallLevel(Room, R"({"dict": {"Yard": {"actions": {"installHallWalls": {
-            "id": "installHallWalls", "stageId": "hallWallsStage", "type": "None",
-            "requiredActionIds": ["installHallWalls"]}}}}})") {}
+  RoomTest() : SmallLevel(Room, R"({"dict": {"Yard": {"actions": {}}}})") {}
 
   GameEntity& Construction() {
     return *GetEntityWithPrimaryGlobalId(visit->Game(), config::IdNamed(GetParam()));

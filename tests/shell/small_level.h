@@ -11,6 +11,7 @@
 #include "content/scenes.h"
 #include "engine/application.h"
 #include "engine/assets.h"
+#include "engine/json.h"
 #include "engine/log.h"
 #include "engine/navigation.h"
 #include "engine/scene.h"
@@ -62,8 +63,7 @@ class Visit {
 };
 
 struct SmallLevel {
-  // The texts of the level's objects and of its actions. One action is named by the settings, and
-  // must exist.
+  // The texts of the level's objects and of its actions.
   SmallLevel(std::string_view objects, std::string_view actionGraph) {
     const std::filesystem::path assets = folder.path / "assets";
     std::filesystem::copy(engine::AssetsFolder(), assets, std::filesystem::copy_options::recursive);
@@ -71,6 +71,10 @@ struct SmallLevel {
     std::ofstream(assets / "RemoteConfigs/ActionGraphData.json") << actionGraph;
     std::ofstream(assets / "RemoteConfigs/MissionsData.json")
         << R"({"dict": {"Yard": {"missions": []}}})";
+    // They name an action of the Yard.
+    engine::Json settings = *engine::Load<engine::Json>("RemoteConfigs/GameSettingsData");
+    settings["Common"]["ShowRateAppOnCompleteActionId"] = nullptr;
+    std::ofstream(assets / "RemoteConfigs/GameSettingsData.json") << settings.Write();
     ComeBack();
   }
   void ComeBack() {

@@ -203,8 +203,9 @@ TEST(Start, AFailureIsToldToThePlayerAndSavesNothing) {
     while (!engine::FindScene("Yard")) game.Run(1);
     engine::FindScene("Yard")->FindComponent<world::LocationView>()->player = nullptr;
     game.Run(200);
+    EXPECT_EQ(game.log.Errors("the Location names no player"), 1);
     EXPECT_EQ(game.log.Errors("PlayerInitializeSystem failed"), 1);
-    EXPECT_EQ(game.log.Errors(), 1);
+    EXPECT_EQ(game.log.Errors(), 2);
     EXPECT_FALSE(game.log.Has("game_start"));
     const auto& windows = game.Find<ui::IProjectWindowController>().OpenedWindows();
     ASSERT_EQ(windows.size(), 1u);
