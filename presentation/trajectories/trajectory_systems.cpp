@@ -55,7 +55,8 @@ void TrajectoryUpdateSystem::LateUpdate() {
     const auto& path = trajectory.NavMeshPath()->Value;
     // Without a marker the mission is done, and there may be no next one.
     const bool leads = target && marker;
-    trajectory.IsVisible(leads && !marker->IsOnScreen());
+    // It lies at his feet.
+    trajectory.IsVisible(leads && player->IsVisible() && !marker->IsOnScreen());
     if (leads) {
       foundation::CalculatePath(*player->NavMeshAgent()->Value, target->Position(), *path,
                                 StopDistance, mask);

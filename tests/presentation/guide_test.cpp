@@ -83,6 +83,7 @@ struct GuideTest : testing::Test {
 
     player.AddUid(core::Uid(7));
     player.IsPlayer(true);
+    player.IsVisible(true);
     player.AddPosition({});
     player.AddNavMeshAgent(NewObject("Player").AddComponent<engine::NavMeshAgent>());
 
@@ -252,6 +253,10 @@ TEST_F(GuideTest, TheArrowLeadsToWhatIsOutOfSight) {
   Run(40);
   EXPECT_TRUE(arrow->arrowGo->ActiveSelf());
   EXPECT_LT(Angle(arrow->arrowTransform->Forward(), Vector3{1, 0, 0}), 2);
+  player.IsVisible(false);
+  Run(3);
+  EXPECT_FALSE(arrow->arrowGo->ActiveSelf()) << "while he chooses furniture";
+  player.IsVisible(true);
 
   target.Position({2, 0, -1});
   Run(3);
