@@ -10,7 +10,6 @@
 #include "runtime/contexts/contexts.h"
 #include "runtime/contexts/game_context.h"
 #include "tests/ui/fakes.h"
-#include "ui/startup/project_window_controller.h"
 #include "world/camera/camera_action.h"
 
 namespace presentation {
@@ -27,22 +26,6 @@ struct InputProvider : core::IInputProvider {
   bool IsBlockInput() const override { return isBlocked; }
   void IsBlockInput(bool block) override { isBlocked = block; }
   bool isBlocked = false, isPushed = false;
-};
-
-struct Window : ui::AGameWindow {
-  explicit Window(bool hides) : hides(hides) {}
-  std::string Name() const override { return "Window"; }
-  bool HidesWorld() const override { return hides; }
-  void AddControllers() override {}
-  bool hides;
-};
-
-struct NoMessages : ui::IProjectWindowController {
-  const std::vector<ui::AProjectWindow*>& OpenedWindows() const override { return none; }
-  void Reset() override {}
-  void OpenWindow(const WindowType&, const void*) override {}
-  void CloseWindow(di::TypeKey) override {}
-  std::vector<ui::AProjectWindow*> none;
 };
 
 struct CameraServiceTest : testing::Test {
@@ -95,9 +78,9 @@ struct CameraServiceTest : testing::Test {
   config::CameraPrefabsBase cameras;
   foundation::CameraBrainHolder brainHolder;
   InputProvider input;
-  Window shop{true}, hint{false};
+  ui::FakeWindow shop{true}, hint{false};
   ui::FakeWindows windows;
-  NoMessages messages;
+  ui::FakeProjectWindows messages;
   CameraService service;
   engine::Ref<engine::CameraBrain> brain;
   engine::Ref<engine::Transform> player, thing;

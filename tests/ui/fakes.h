@@ -4,6 +4,7 @@
 #include "engine/ui/rect_transform.h"
 #include "services/ads_service.h"
 #include "ui/game/game_window_controller.h"
+#include "ui/startup/project_window_controller.h"
 
 namespace ui {
 
@@ -24,6 +25,24 @@ struct FakeWindows : IGameWindowController {
   std::vector<AGameWindow*> opened;
   int closed = 0;
   std::function<void()> onClose;
+};
+
+struct FakeProjectWindows : IProjectWindowController {
+  const std::vector<AProjectWindow*>& OpenedWindows() const override { return opened; }
+  void Reset() override {}
+  void OpenWindow(const WindowType&, const void*) override {}
+  void CloseWindow(di::TypeKey) override {}
+
+  std::vector<AProjectWindow*> opened;
+};
+
+struct FakeWindow : AGameWindow {
+  explicit FakeWindow(bool hidesWorld) : hidesWorld(hidesWorld) {}
+  std::string Name() const override { return "Fake"; }
+  bool HidesWorld() const override { return hidesWorld; }
+  void AddControllers() override {}
+
+  bool hidesWorld;
 };
 
 // The test decides when the advertisement ends.

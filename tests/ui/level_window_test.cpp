@@ -15,6 +15,7 @@
 #include "tests/economy/economy_fixture.h"
 #include "tests/ui/fakes.h"
 #include "ui/currencies/price_ui_view.h"
+#include "ui/levels/level_marker_ui_controller.h"
 #include "ui/levels/level_up_popups.h"
 #include "ui/levels/player_level_window.h"
 #include "world/player/player_systems.h"
@@ -159,6 +160,35 @@ TEST_F(LevelWindowTest, ShowsHowFarThePlayerIsAndWhatComes) {
   EXPECT_EQ(windows.closed, 1);
   EXPECT_EQ(ads.interstitials, 1);
   EXPECT_EQ(MoneyNow(), 0);
+}
+
+TEST_F(LevelWindowTest, ANewLevelIsCheeredWhenItCanBeSeen) {
+  engine::SceneObject& root = NewElement("Marker");
+  auto& markerView = root.AddComponent<LevelMarkerUiView>();
+  markerView.progressBarImg = AddPart<engine::Image>(root);
+  markerView.captionXpTxt = AddPart<engine::Label>(root);
+  markerView.captionLevelTxt = AddPart<engine::Label>(root);
+  int cheers = 0;
+  markerView.onLevelUp.Bind([&cheers] { ++cheers; });
+  const FakeProjectWindows messages;
+  LevelMarkerUiController marker{windows, messages, currencyService, levels};
+  di::ContainerBuilder builder;
+  builder.AddInstance(markerView);
+  const auto ofMarker = builder.Build();
+  ofMarker->Inject(marker);
+
+  marker.UpdateLevelXpInfo(2, 30, 50);
+  marker.Update();
+  EXPECT_EQ(cheers, 0) << "no news";
+  FakeWindow shop{true};
+  windows.opened = {&shop};
+  marker.UpdateLevelXpInfo(3, 50, 90);
+  marker.Update();
+  EXPECT_EQ(markerView.captionLevelTxt->Text(), "3");
+  EXPECT_EQ(cheers, 0);
+  windows.opened.clear();
+  for (int i = 0; i < 2; ++i) marker.Update();
+  EXPECT_EQ(cheers, 1);
 }
 
 TEST_F(LevelWindowTest, AWaitingLevelIsShownFirstAndThenPaidOnce) {

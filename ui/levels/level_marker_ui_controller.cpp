@@ -11,6 +11,7 @@
 #include "runtime/di/binding.h"
 #include "ui/game/game_window_controller.h"
 #include "ui/levels/player_level_window.h"
+#include "ui/startup/project_window_controller.h"
 #include "ui/widgets/audio_extensions.h"
 
 namespace ui {
@@ -26,15 +27,19 @@ void LevelMarkerUiController::Initialize() {
 void LevelMarkerUiController::UpdateLevelXpInfo(int32_t level, int64_t currentXp,
                                                 int64_t xpForNextLevel) {
   View().captionLevelTxt->Text(foundation::ToFormatNumber(level));
-  if (_level > 0 && level > _level) {
-    View().onLevelUp.Invoke();
-    media::KelmAudio::Play(media::AudioLayers::SFX, media::AudioNames::PLAYER_LEVEL_UP);
-  }
+  _isNew |= _level > 0 && level > _level;
   _level = level;
   const bool isLast = level >= engine::ToInt32(_playerLevelBase.GetAllLevelsData().size());
   View().captionXpTxt->Text(isLast ? "MAX" : engine::Format("{0}/{1}", currentXp, xpForNextLevel));
   View().progressBarImg->FillAmount(
       xpForNextLevel > 0 ? static_cast<float>(currentXp) / static_cast<float>(xpForNextLevel) : 1);
+}
+
+void LevelMarkerUiController::Update() {
+  if (!_isNew || _windows.HidesWorld() || _projectWindows.HidesWorld()) return;
+  _isNew = false;
+  View().onLevelUp.Invoke();
+  media::KelmAudio::Play(media::AudioLayers::SFX, media::AudioNames::PLAYER_LEVEL_UP);
 }
 
 BOUND_AS(LevelMarkerUiController, LevelMarkerUiController, economy::ILevelView)

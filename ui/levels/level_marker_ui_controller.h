@@ -22,6 +22,7 @@ class RectTransform;
 namespace ui {
 
 class IGameWindowController;
+class IProjectWindowController;
 
 class LevelMarkerUiView final : public UiView {
  public:
@@ -35,21 +36,30 @@ class LevelMarkerUiView final : public UiView {
 
 class LevelMarkerUiController final : public UiController<LevelMarkerUiView>,
                                       public economy::ILevelView,
-                                      public di::IInitializable {
+                                      public di::IInitializable,
+                                      public di::IUpdatable {
  public:
   LevelMarkerUiController(IGameWindowController& windows,
+                          const IProjectWindowController& projectWindows,
                           economy::ICurrencyService& currencyService,
                           const config::IPlayerLevelBase& playerLevelBase)
-      : _windows(windows), _currencyService(currencyService), _playerLevelBase(playerLevelBase) {}
+      : _windows(windows),
+        _projectWindows(projectWindows),
+        _currencyService(currencyService),
+        _playerLevelBase(playerLevelBase) {}
 
   void Initialize() override;
+  // A new level is cheered when the player can see it.
+  void Update() override;
   void UpdateLevelXpInfo(int32_t level, int64_t currentXp, int64_t xpForNextLevel) override;
 
  private:
   IGameWindowController& _windows;
+  const IProjectWindowController& _projectWindows;
   economy::ICurrencyService& _currencyService;
   const config::IPlayerLevelBase& _playerLevelBase;
   int32_t _level = 0;  // that is shown
+  bool _isNew = false;
 };
 
 }  // namespace ui
