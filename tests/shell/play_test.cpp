@@ -188,14 +188,14 @@ TEST_F(PlayTest, ANewLevelIsPaidOnceAlsoWhenTheGameEndsJustThen) {
 }
 
 TEST_F(PlayTest, TheStorysEndIsCelebratedOnceForWhoLeavesOrGoesOn) {
-  const auto countCheers = [](Play& play, int& cheers) {
+  const auto countCheers = [](int& cheers) {
     engine::FindScene("Yard")->FindComponent<presentation::HouseTour>()->onWhole.Bind(
         [&cheers](Vector3) { ++cheers; });
   };
   int cheers = 0;
   {
     Play play(folder);
-    countCheers(play, cheers);
+    countCheers(cheers);
     const auto& missions = play.Container().Resolve<config::IMissionsBase>();
     int last = 0;
     while (missions.HasMissionIndex("Yard", last + 1)) ++last;
@@ -208,7 +208,7 @@ TEST_F(PlayTest, TheStorysEndIsCelebratedOnceForWhoLeavesOrGoesOn) {
   EXPECT_EQ(cheers, 0);
   {
     Play play(folder);
-    countCheers(play, cheers);
+    countCheers(cheers);
     play.Run(0.5f);
     EXPECT_EQ(cheers, 0);
     engine::PlayInputFile("0 drag 50% 32% 50% 20% 1");
@@ -219,7 +219,7 @@ TEST_F(PlayTest, TheStorysEndIsCelebratedOnceForWhoLeavesOrGoesOn) {
     EXPECT_EQ(play.log.Errors(), 0);
   }
   Play play(folder);
-  countCheers(play, cheers);
+  countCheers(cheers);
   play.Run(15);
   EXPECT_EQ(cheers, 1);
 }
