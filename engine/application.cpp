@@ -1,5 +1,6 @@
 #include "engine/application.h"
 
+#include <algorithm>
 #include <optional>
 
 #include "engine/assets.h"
@@ -7,13 +8,11 @@
 #include "engine/log.h"
 #include "engine/replay.h"
 #include "engine/storage.h"
-#include "engine/time.h"
 #include "engine/world.h"
 
 namespace engine {
 namespace {
 
-constexpr double FixedStep = 0.02;
 // A hitch must not start a storm of fixed steps.
 constexpr float LongestFrame = 1.0f / 3;
 // Whoever was asleep for hours wakes up as after a minute.
@@ -119,41 +118,6 @@ void Application::Quit() {
   _world->RunQuitHooks();
   _onQuitting.Raise();
   _world->DestroyEverything();
-}
-
-World& World::Current() {
-  return *Application::Current()._world;
-}
-
-float Time::Now() {
-  return static_cast<float>(PreciseNow());
-}
-double Time::PreciseNow() {
-  return Application::Current()._clock.now;
-}
-float Time::Delta() {
-  return Application::Current()._clock.delta;
-}
-float Time::UnscaledDelta() {
-  return Application::Current()._clock.unscaledDelta;
-}
-float Time::FixedDelta() {
-  return static_cast<float>(FixedStep);
-}
-double Time::SinceStartup() {
-  return Application::Current()._clock.sinceStartup;
-}
-int64_t Time::FrameCount() {
-  return Application::Current()._clock.frame;
-}
-float Time::Scale() {
-  return Application::Current()._clock.scale;
-}
-void Time::Scale(float scale) {
-  Application::Current()._clock.scale = std::max(scale, 0.0f);
-}
-UtcTime Time::UtcNow() {
-  return std::chrono::system_clock::now();
 }
 
 }  // namespace engine

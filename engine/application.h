@@ -96,6 +96,7 @@ class Application {
  private:
   friend struct Time;
   friend class World;
+  static constexpr double FixedStep = 0.02;
   struct Clock {
     double now = 0, sinceStartup = 0, fixedDebt = 0;
     float delta = 0, unscaledDelta = 0, scale = 1;

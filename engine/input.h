@@ -10,26 +10,10 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/key.h"
 #include "engine/math.h"
 
 namespace engine {
-
-class Json;
-
-// clang-format off
-enum class Key : uint8_t {
-  None, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
-  Digit0, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9,
-  F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
-  Space, Enter, Escape, Tab, Backspace, Delete, Home, End, Left, Right, Up, Down,
-  LeftShift, RightShift, LeftControl, RightControl, LeftAlt, RightAlt,
-  BackQuote, Minus, Equals, Comma, Period, Slash,
-};
-// clang-format on
-
-// By its name, as in input files: "W", "7", "Space".
-void ReadJson(const Json& json, Key& key);
-Json WriteJson(const Key& key);
 
 enum class TouchPhase : uint8_t { Began, Moved, Stationary, Ended, Canceled };
 
@@ -103,17 +87,5 @@ struct Input {
   // The frame loop's part, before anybody reads.
   static void Update();
 };
-
-// Plays a text file of timed input on top of the present source. One action a line: the game's
-// second at which it begins, what, and where; places in pixels from the lower left, or in percent
-// of the screen. A wrong line throws std::runtime_error with its number.
-//
-//   1.5  tap 640 360
-//   2    drag 20% 25% 30% 40% 1.5    held, and moved there within 1.5 seconds
-//   4    hold 50% 10% 0.8
-//   5    key W 2                     held for 2 seconds; without a number it is just pressed
-//   7    text Hello
-//   # a comment
-void PlayInputFile(std::string_view content);
 
 }  // namespace engine

@@ -1,12 +1,18 @@
 // The scene tree's engine room: who wakes, runs and dies when. For the engine's own sources.
 #pragma once
 
+#include <functional>
+#include <map>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "engine/scene.h"
 
 namespace engine {
+
+// What begins to build a scene, by its name.
+std::map<std::string, std::function<SceneSteps()>, std::less<>>& SceneBuilders();
 
 class World {
  public:

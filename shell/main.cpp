@@ -8,7 +8,7 @@
 #include "engine/application.h"
 #include "engine/data_lock.h"
 #include "engine/display.h"
-#include "engine/input.h"
+#include "engine/input_file.h"
 #include "engine/log.h"
 #include "engine/safe_area.h"
 #include "engine/storage.h"

@@ -3,7 +3,7 @@
 
 #include "engine/application.h"
 #include "engine/assets.h"
-#include "engine/input.h"
+#include "engine/input_file.h"
 #include "engine/log.h"
 #include "engine/tween.h"
 #include "engine/ui/canvas.h"

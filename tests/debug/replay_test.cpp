@@ -9,7 +9,7 @@
 #include "engine/application.h"
 #include "engine/assets.h"
 #include "engine/background_file.h"
-#include "engine/input.h"
+#include "engine/input_file.h"
 #include "engine/log.h"
 #include "engine/scene.h"
 #include "engine/storage.h"

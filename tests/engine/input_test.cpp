@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/application.h"
+#include "engine/input_file.h"
 
 namespace engine {
 namespace {

@@ -2,6 +2,7 @@
 
 #include "engine/application.h"
 #include "engine/input.h"
+#include "engine/input_file.h"
 #include "engine/texture.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"

@@ -3,7 +3,7 @@
 #include "config/game_settings_base.h"
 #include "engine/application.h"
 #include "engine/assets.h"
-#include "engine/input.h"
+#include "engine/input_file.h"
 #include "engine/log.h"
 #include "engine/publisher.h"
 #include "engine/storage.h"

@@ -18,7 +18,7 @@
 #include "economy/currency_service.h"
 #include "engine/application.h"
 #include "engine/assets.h"
-#include "engine/input.h"
+#include "engine/input_file.h"
 #include "engine/log.h"
 #include "engine/navigation.h"
 #include "engine/scene.h"

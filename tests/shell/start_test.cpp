@@ -4,7 +4,7 @@
 #include "content/scenes.h"
 #include "engine/application.h"
 #include "engine/assets.h"
-#include "engine/input.h"
+#include "engine/input_file.h"
 #include "engine/log.h"
 #include "engine/publisher.h"
 #include "engine/scene.h"
