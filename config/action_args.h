@@ -47,9 +47,12 @@ auto WithActionArgs(EActionType type, F&& use) {
       return use(UnlockWeaponLootArgs{});
     case EActionType::UpgradeWeapon:
       return use(UpgradeWeaponArgs{});
-    default:
-      return use(NoArgs{});
+    case EActionType::None:
+    case EActionType::DestroyGarbage:
+    case EActionType::UnlockZone:
+      break;
   }
+  return use(NoArgs{});
 }
 
 }  // namespace config

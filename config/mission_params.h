@@ -71,9 +71,8 @@ auto WithMissionParams(EMissionType type, F&& use) {
       return use(BuildWeaponUpgradeParams{});
     case EMissionType::WeaponLoot:
       return use(WeaponLootParams{});
-    default:
-      return use(NoParams{});
   }
+  return use(NoParams{});
 }
 
 }  // namespace config

@@ -126,9 +126,19 @@ std::unique_ptr<IActionHandler> ActionFactory::Create(config::EActionType type) 
       return _container.Construct<UnlockZoneActionHandler>();
     case UpgradeWeapon:
       return _container.Construct<UpgradeWeaponActionHandler>();
-    default:
-      return nullptr;
+    case UnlockBlockage:
+    case CleanConstruction:
+    case InstallConstruction:
+    case RestoreRepairable:
+    case UnlockFactory:
+    case UnlockCraft:
+    case UnlockGenerator:
+    case UnlockDecorSlot:
+    case UnlockWeaponUpgrade:
+    case UnlockWeaponLoot:
+      break;  // actions on the world
   }
+  return nullptr;
 }
 
 BOUND_AS(ActionFactory, IActionFactory)

@@ -35,36 +35,34 @@ BuildMission::FindPrice PriceIn(di::Container& container, BuildMission::Price TV
   };
 }
 
-BuildMission::FindPrice PriceOf(EMissionType type, di::Container& container) {
-  switch (type) {
-    case EMissionType::BuildStation:
-      return PriceIn<config::IStationsBase>(container, &config::StationsVo::price);
-    case EMissionType::BuildFactory:
-      return PriceIn<config::IFactoriesBase>(container, &config::FactoryVo::priceAmount);
-    case EMissionType::BuildGenerator:
-      return PriceIn<config::IGeneratorsBase>(container, &config::GeneratorVo::price);
-    case EMissionType::UnlockBlockage:
-      return PriceIn<config::IBlockagesBase>(container, &config::BlockageVo::requiredCurrencies);
-    case EMissionType::BuildWeaponUpgrade:
-      return [&table = container.Resolve<config::IWeaponUpgradesBase>()](auto id, auto& price) {
-        const config::WeaponUpgradesVo* row = table.TryGetUpgrades(id);
-        if (row) price = row->price;
-        return row != nullptr;
-      };
-    default:
-      return PriceIn<config::IRepairableBase, config::RepairableVo>(container, nullptr);
-  }
-}
-
 }  // namespace
 
 std::unique_ptr<IMission> MissionFactory::Create(EMissionType type) {
   using enum EMissionType;
   auto& game = _container.Resolve<ecs::GameContext>();
-  if (const BuildKind* kind = FindBuildKind(type)) {
-    return std::make_unique<BuildMission>(*kind, game, PriceOf(type, _container));
-  }
+  const auto build = [&](BuildMission::FindPrice findPrice) -> std::unique_ptr<IMission> {
+    const BuildKind* kind = FindBuildKind(type);
+    return kind ? std::make_unique<BuildMission>(*kind, game, std::move(findPrice)) : nullptr;
+  };
   switch (type) {
+    case BuildStation:
+      return build(PriceIn<config::IStationsBase>(_container, &config::StationsVo::price));
+    case BuildFactory:
+      return build(PriceIn<config::IFactoriesBase>(_container, &config::FactoryVo::priceAmount));
+    case BuildGenerator:
+      return build(PriceIn<config::IGeneratorsBase>(_container, &config::GeneratorVo::price));
+    case UnlockBlockage:
+      return build(
+          PriceIn<config::IBlockagesBase>(_container, &config::BlockageVo::requiredCurrencies));
+    case RestoreRepairable:
+      return build(PriceIn<config::IRepairableBase, config::RepairableVo>(_container, nullptr));
+    case BuildWeaponUpgrade:
+      return build(
+          [&table = _container.Resolve<config::IWeaponUpgradesBase>()](auto id, auto& price) {
+            const config::WeaponUpgradesVo* row = table.TryGetUpgrades(id);
+            if (row) price = row->price;
+            return row != nullptr;
+          });
     case CleanConstruction:
       return std::make_unique<ConstructionMission>(EConstructionGoal::Clean, game);
     case InstallConstruction:
@@ -83,9 +81,8 @@ std::unique_ptr<IMission> MissionFactory::Create(EMissionType type) {
       return _container.Construct<PlaceDecorInSlotMission>();
     case WeaponLoot:
       return _container.Construct<WeaponLootMission>();
-    default:
-      return nullptr;
   }
+  return nullptr;
 }
 
 BOUND_AS(MissionFactory, IMissionFactory)
