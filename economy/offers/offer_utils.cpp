@@ -45,6 +45,13 @@ OfferEntity* GetMostPriority(const OfferList& offers) {
   return best;
 }
 
+OfferEntity* GetMostPriorityOfferInCategory(ecs::OfferContext& context,
+                                            const std::string& category) {
+  OfferList offers;
+  for (OfferEntity& offer : GetEntitiesWithCategory(context, category)) offers.push_back(&offer);
+  return GetMostPriority(offers);
+}
+
 OfferUtils::OfferUtils(ecs::OfferContext& context)
     : _offers(context.GetGroup(
           OfferMatcher::AllOf(OfferMatcher::Guid()).NoneOf(OfferMatcher::Destroyed()))) {}
@@ -59,6 +66,9 @@ OfferList OfferUtils::Where(const std::function<bool(const OfferEntity&)>& condi
 
 OfferList OfferUtils::GetOffers() const {
   return Where([](const OfferEntity&) { return true; });
+}
+OfferList OfferUtils::GetActiveOffers() const {
+  return Where([](const OfferEntity& offer) { return offer.IsActive(); });
 }
 OfferList OfferUtils::GetOffersInCategory(const std::string& category) const {
   return Where([&](const OfferEntity& offer) { return IsIn(offer, category); });

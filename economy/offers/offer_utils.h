@@ -31,12 +31,17 @@ bool HasOffer(ecs::OfferContext& context, const std::string& offerId);
 // The one with the highest priority, the later one of equals. Null when there is none.
 ecs::OfferEntity* GetMostPriority(const OfferList& offers);
 
+// Of this category, also one that is about to be destroyed.
+ecs::OfferEntity* GetMostPriorityOfferInCategory(ecs::OfferContext& context,
+                                                 const std::string& category);
+
 // Destroyed offers are no longer found, also before they are gone.
 class OfferUtils {
  public:
   explicit OfferUtils(ecs::OfferContext& context);
 
   OfferList GetOffers() const;
+  OfferList GetActiveOffers() const;
   OfferList GetOffersInCategory(const std::string& category) const;
   OfferList GetActiveOffersInCategory(const std::string& category) const;
   OfferList GetInactiveOffersInCategory(const std::string& category) const;

@@ -2,6 +2,7 @@
 #include "economy/offers/accrue_offer_service.h"
 #include "economy/offers/offer_events.h"
 #include "economy/offers/offer_systems.h"
+#include "economy/offers/offer_utils.h"
 #include "economy/offers/offers_database.h"
 #include "economy/offers/offers_state.h"
 #include "persistence/states/general_state.h"
@@ -208,6 +209,20 @@ TEST_F(OffersTest, OfACategoryTheMostImportantIsActive) {
   EXPECT_FALSE(state.Offers().empty());
   state.ClearOffers();
   EXPECT_TRUE(state.Offers().empty());
+}
+
+TEST_F(OffersTest, AreFoundByWhatTheyAre) {
+  const OfferUtils found(offers);
+  EXPECT_FALSE(GetMostPriorityOfferInCategory(offers, "tools"));
+  for (const char* id : {"small", "large", "same", "once"}) Offer(id);
+  EXPECT_THAT(found.GetActiveOffers(), testing::UnorderedElementsAre(Find("large"), Find("once")));
+  EXPECT_EQ(GetMostPriorityOfferInCategory(offers, "tools"), Find("same")) << "the later of equals";
+
+  // Until it is gone, only the context still knows it.
+  Find("large")->IsDestroyed(true);
+  Find("same")->IsDestroyed(true);
+  EXPECT_THAT(found.GetActiveOffers(), testing::ElementsAre(Find("once")));
+  EXPECT_EQ(GetMostPriorityOfferInCategory(offers, "tools"), Find("same"));
 }
 
 }  // namespace
