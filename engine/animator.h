@@ -198,7 +198,6 @@ class Animator : public Component {
   void SetBool(AnimatorParameter parameter, bool value) { Set(parameter, value ? 1.0f : 0.0f); }
   // Stays set until a transition uses it.
   void SetTrigger(AnimatorParameter parameter) { Set(parameter, 1); }
-  void ResetTrigger(AnimatorParameter parameter) { Set(parameter, 0); }
   float GetFloat(AnimatorParameter parameter) const;
   int32_t GetInteger(AnimatorParameter parameter) const { return ToInt32(GetFloat(parameter)); }
   bool GetBool(AnimatorParameter parameter) const { return GetFloat(parameter) != 0; }

@@ -222,9 +222,6 @@ bool Input::AnyKeyPressed() {
 void Input::TextFocus(bool focused) {
   State().textFocus = focused;
 }
-bool Input::HasTextFocus() {
-  return State().textFocus;
-}
 const std::string& Input::TypedText() {
   return State().typed;
 }

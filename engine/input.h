@@ -76,7 +76,6 @@ struct Input {
 
   // For the text input that has the focus.
   static void TextFocus(bool focused);
-  static bool HasTextFocus();
   static const std::string& TypedText();
   // Also again and again while it is held.
   static bool EditKeyPressed(Key key);

@@ -70,7 +70,6 @@ class Task {
   explicit Task(std::shared_ptr<detail::TaskResult<T>> state) : _state(std::move(state)) {}
 
   bool IsDone() const { return !_state || _state->done; }
-  bool IsCancelled() const { return _state && _state->cancelled; }
   // It doesn't go on after its present wait, nor does whoever awaits it.
   void Cancel() {
     if (_state) _state->Cancel();

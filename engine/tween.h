@@ -141,12 +141,6 @@ Tween FadeTo(T& target, float alpha, float seconds) {
   }
 }
 template <class T>
-Tween ColorTo(T& target, engine::Color color, float seconds) {
-  const Ref<T> ref(target);
-  return TweenTo<engine::Color>([ref] { return ref->Color(); },
-                                [ref](engine::Color c) { ref->Color(c); }, color, seconds);
-}
-template <class T>
 Tween FillTo(T& target, float amount, float seconds) {
   const Ref<T> ref(target);
   return TweenTo<float>([ref] { return ref->FillAmount(); }, [ref](float a) { ref->FillAmount(a); },

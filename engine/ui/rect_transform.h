@@ -28,8 +28,6 @@ class ContentSize {
 
 class RectTransform final : public Transform {
  public:
-  Vector2 AnchorMin() const { return _anchorMin; }
-  Vector2 AnchorMax() const { return _anchorMax; }
   void Anchors(Vector2 min, Vector2 max);
   void Anchor(Vector2 at) { Anchors(at, at); }
   // The point of its own rectangle that is placed, turned and scaled.

@@ -49,11 +49,7 @@ void TextInput::OnUpdate() {
   std::u32string letters = FromUtf8(_text + Input::TypedText());
   if (Input::EditKeyPressed(Key::Backspace) && !letters.empty()) letters.pop_back();
   Text(ToUtf8(letters));
-  if (Input::EditKeyPressed(Key::Enter)) {
-    const std::string submitted = _text;
-    Focus(false);
-    _onSubmit.Raise(submitted);
-  }
+  if (Input::EditKeyPressed(Key::Enter)) Focus(false);
   Show();
 }
 

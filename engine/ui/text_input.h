@@ -15,9 +15,6 @@ class TextInput : public Component, public PointerHandler {
   // Tells only of real changes.
   void Text(std::string text);
   Signal<const std::string&>& OnChanged() { return _onChanged; }
-  // Enter was pressed.
-  Signal<const std::string&>& OnSubmit() { return _onSubmit; }
-  bool HasFocus() const { return _focused; }
   void Focus(bool focused);
   void ShownBy(Ref<Label> label, std::string placeholder = "");
 
@@ -31,7 +28,7 @@ class TextInput : public Component, public PointerHandler {
   std::string _text, _placeholder;
   Ref<Label> _label;
   bool _focused = false;
-  Signal<const std::string&> _onChanged, _onSubmit;
+  Signal<const std::string&> _onChanged;
 };
 
 }  // namespace engine
