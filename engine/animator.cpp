@@ -1,113 +1,22 @@
 #include "engine/animator.h"
 
+#include "engine/animator_binding.h"
 #include "engine/application.h"
-#include "engine/curve.h"
 #include "engine/log.h"
 #include "engine/time.h"
 #include "engine/transform.h"
-#include "engine/ui/canvas.h"
 
 namespace engine {
 namespace {
 
-// Faster than anything one could see; a clip asked to last no time at all gets this.
-constexpr float TopSpeed = 100;
-
-float UsableSpeed(float speed) {
-  return std::isnan(speed) ? 1 : Clamp(speed, 0.0f, TopSpeed);
-}
+using Aspect = AnimatorBinding::Aspect;
+using Condition = AnimatorBinding::Condition;
+using Sample = AnimatorBinding::Sample;
+using Transition = AnimatorBinding::Transition;
 
 std::map<std::string, StateBehaviourFactory, std::less<>>& BehaviourFactories() {
   static std::map<std::string, StateBehaviourFactory, std::less<>> factories;
   return factories;
-}
-
-enum class Aspect : uint8_t { Position, Rotation, Scale, Alpha };
-
-// One aspect of a pose, and how far the pose concerns it at all.
-struct Sample {
-  Vector3 vector;
-  Quaternion rotation;
-  float presence = 0;
-
-  static Sample Blend(const Sample& from, const Sample& to, float t) {
-    if (from.presence <= 0 || to.presence <= 0) {
-      Sample only = from.presence > 0 ? from : to;
-      only.presence = Lerp(from.presence, to.presence, t);
-      return only;
-    }
-    return {Lerp(from.vector, to.vector, t), Slerp(from.rotation, to.rotation, t),
-            Lerp(from.presence, to.presence, t)};
-  }
-};
-
-struct Target {
-  std::string path;
-  Aspect aspect;
-  Ref<Transform> transform;
-  Ref<CanvasGroup> group;
-  Sample rest;
-
-  void Write(const Sample& sample) const {
-    if (aspect == Aspect::Alpha) {
-      if (group) group->Alpha(sample.vector.x);
-      return;
-    }
-    if (!transform) return;
-    if (aspect == Aspect::Position) transform->LocalPosition(sample.vector);
-    if (aspect == Aspect::Rotation) transform->LocalRotation(sample.rotation);
-    if (aspect == Aspect::Scale) transform->LocalScale(sample.vector);
-  }
-};
-
-struct Channel {
-  size_t target;
-  Curve curves[3];
-};
-
-struct BoundClip {
-  float length;
-  bool loop;
-  std::vector<Channel> channels;
-};
-
-// The state machine, its names resolved to places.
-struct BoundCondition {
-  size_t parameter;
-  bool isFlag, isTrigger;
-  const AnimatorController::Condition* wanted;
-
-  bool IsMet(float value) const {
-    if (isFlag) return (value != 0) == wanted->is;
-    return (!wanted->above || value > *wanted->above) &&
-           (!wanted->below || value < *wanted->below) &&
-           (!wanted->equals || value == *wanted->equals);
-  }
-};
-
-struct BoundTransition {
-  size_t to;
-  float exitTime, duration;
-  std::vector<BoundCondition> conditions;
-};
-
-struct BoundState {
-  const BoundClip* clip;  // may be none
-  float speed;
-  std::optional<size_t> speedParameter;
-  std::vector<BoundTransition> transitions;
-};
-
-struct BoundLayer {
-  std::vector<BoundState> states;
-  std::vector<BoundTransition> anyTransitions;
-};
-
-// Beyond the last one when there is none.
-size_t PlaceOf(const auto& things, const std::string& name) {
-  return std::ranges::find(things, name,
-                           [](const auto& thing) -> const std::string& { return thing.name; }) -
-         things.begin();
 }
 
 Transform* FindByName(const SceneObject& object, std::string_view name) {
@@ -145,106 +54,6 @@ class Animation {
 
  private:
   std::vector<Ref<Animator>> _running;  // of this frame
-};
-
-// The controller's clips, tied to this animator's objects.
-struct Animator::Binding {
-  std::vector<Target> targets;
-  std::vector<BoundClip> clips;    // in the controller's order
-  std::vector<BoundLayer> layers;  // as well
-
-  Binding(const SceneObject& root, const AnimatorController& controller) {
-    for (const AnimationClip& clip : controller.clips) {
-      BoundClip& bound = clips.emplace_back(BoundClip{clip.length, clip.loop, {}});
-      for (const AnimationClip::Track& track : clip.tracks) {
-        Add(bound, root, track.path, Aspect::Position, track.position);
-        Add(bound, root, track.path, Aspect::Rotation, track.rotation);
-        Add(bound, root, track.path, Aspect::Scale, track.scale);
-        Add(bound, root, track.path, Aspect::Alpha, track.alpha);
-      }
-    }
-    for (const AnimatorController::Layer& layer : controller.layers) {
-      BoundLayer& bound = layers.emplace_back();
-      bound.anyTransitions = Resolve(controller, layer, layer.anyTransitions);
-      for (const AnimatorController::State& state : layer.states) {
-        const size_t clip = PlaceOf(controller.clips, state.clip);
-        bound.states.push_back({clip < clips.size() ? &clips[clip] : nullptr,
-                                UsableSpeed(state.speed),
-                                {},
-                                Resolve(controller, layer, state.transitions)});
-        if (!state.speedParameter.empty()) {
-          bound.states.back().speedParameter = PlaceOf(controller.parameters, state.speedParameter);
-        }
-      }
-    }
-  }
-
-  // Without those that name what doesn't exist: they never happen.
-  static std::vector<BoundTransition> Resolve(
-      const AnimatorController& controller, const AnimatorController::Layer& layer,
-      const std::vector<AnimatorController::Transition>& transitions) {
-    std::vector<BoundTransition> all;
-    for (const AnimatorController::Transition& transition : transitions) {
-      BoundTransition bound{
-          PlaceOf(layer.states, transition.to),
-          transition.exitTime.value_or(transition.conditions.empty() ? 1.0f : 0.0f),
-          transition.duration,
-          {}};
-      bool isPossible = bound.to < layer.states.size();
-      for (const AnimatorController::Condition& condition : transition.conditions) {
-        const size_t parameter = PlaceOf(controller.parameters, condition.parameter);
-        isPossible = isPossible && parameter < controller.parameters.size();
-        if (!isPossible) break;
-        const std::string& type = controller.parameters[parameter].type;
-        bound.conditions.push_back(
-            {parameter, type == "bool" || type == "trigger", type == "trigger", &condition});
-      }
-      if (isPossible) all.push_back(std::move(bound));
-    }
-    return all;
-  }
-
-  size_t FindTarget(const SceneObject& root, const std::string& path, Aspect aspect) {
-    SceneObject* object = path.empty() ? const_cast<SceneObject*>(&root) : root.Find(path);
-    if (!object) {
-      LogWarning(Format("[Animator] Nothing to animate at {0}", path), &root);
-      return FindTarget(path, aspect, nullptr);
-    }
-    return FindTarget(path, aspect, &object->Transform());
-  }
-
-  size_t FindTarget(const std::string& path, Aspect aspect, engine::Transform* transform) {
-    for (size_t i = 0; i < targets.size(); ++i) {
-      const Target& target = targets[i];
-      if (target.aspect != aspect) continue;
-      if (transform ? target.transform == Ref<engine::Transform>(transform) : target.path == path)
-        return i;
-    }
-    Target& target = targets.emplace_back(Target{path, aspect, transform, nullptr, {}});
-    target.rest.presence = 1;
-    if (transform) {
-      target.group = transform->Owner().GetComponent<CanvasGroup>();
-      target.rest.rotation = transform->LocalRotation();
-      target.rest.vector = aspect == Aspect::Position ? transform->LocalPosition()
-                           : aspect == Aspect::Scale  ? transform->LocalScale()
-                           : target.group             ? Vector3{target.group->Alpha(), 0, 0}
-                                                      : Vector3();
-    }
-    return targets.size() - 1;
-  }
-
-  void Add(BoundClip& clip, const SceneObject& root, const std::string& path, Aspect aspect,
-           const std::vector<std::vector<float>>& keys) {
-    if (keys.empty()) return;
-    Channel& channel = clip.channels.emplace_back(Channel{FindTarget(root, path, aspect), {}});
-    for (size_t axis = 0; axis < 3; ++axis) {
-      std::vector<Curve::Key> curve;
-      for (const std::vector<float>& key : keys) {
-        if (key.size() > axis + 1) curve.push_back({key[0], key[axis + 1]});
-      }
-      channel.curves[axis] = Curve::Smooth(std::move(curve));
-    }
-  }
 };
 
 struct Animator::LayerState {
@@ -327,7 +136,7 @@ void Animator::OnDisabled() {
 }
 
 void Animator::Bind() {
-  _binding = std::make_unique<Binding>(Owner(), *_controller);
+  _binding = std::make_unique<AnimatorBinding>(Owner(), *_controller);
   // What a listener bent in the last frame must go back, even if no clip moves it.
   for (const auto& [bone, name] : NamesOfEnum(HumanBodyBone())) {
     engine::Transform* transform = BoneTransform(bone);
@@ -359,22 +168,23 @@ void Animator::Animate(float seconds) {
 void Animator::Advance(size_t index, float seconds) {
   const std::shared_ptr<const AnimatorController> controller = _controller;
   const AnimatorController::Layer& settings = controller->layers[index];
-  const BoundLayer& bound = _binding->layers[index];
+  const AnimatorBinding::Layer& bound = _binding->layers[index];
   LayerState& layer = _layers[index];
   if (!layer.entered) {
     Enter(layer, settings, 0);
   } else {
-    const BoundState& state = bound.states[layer.state];
+    const AnimatorBinding::State& state = bound.states[layer.state];
     float speed = state.speed;
     if (state.speedParameter) {
       const size_t i = *state.speedParameter;
-      speed = UsableSpeed(speed * UsableSpeed(i < _values.size() ? _values[i] : 0));
+      const float parameter = i < _values.size() ? _values[i] : 0;
+      speed = AnimatorBinding::UsableSpeed(speed * AnimatorBinding::UsableSpeed(parameter));
     }
     layer.time += seconds * speed / (state.clip && state.clip->length > 0 ? state.clip->length : 1);
     layer.blended += seconds;
-    const auto isReady = [&](const BoundTransition& transition) {
+    const auto isReady = [&](const Transition& transition) {
       return layer.time >= transition.exitTime &&
-             std::ranges::all_of(transition.conditions, [&](const BoundCondition& condition) {
+             std::ranges::all_of(transition.conditions, [&](const Condition& condition) {
                return condition.IsMet(_values[condition.parameter]);
              });
     };
@@ -382,11 +192,11 @@ void Animator::Advance(size_t index, float seconds) {
       return transition.to != layer.state && isReady(transition);
     });
     const auto own = std::ranges::find_if(state.transitions, isReady);
-    const BoundTransition* next = fromAny != bound.anyTransitions.end() ? &*fromAny
-                                  : own != state.transitions.end()      ? &*own
-                                                                        : nullptr;
+    const Transition* next = fromAny != bound.anyTransitions.end() ? &*fromAny
+                             : own != state.transitions.end()      ? &*own
+                                                                   : nullptr;
     if (next) {
-      for (const BoundCondition& condition : next->conditions) {
+      for (const Condition& condition : next->conditions) {
         if (condition.isTrigger) _values[condition.parameter] = 0;
       }
       layer.from = layer.pose;
@@ -403,9 +213,9 @@ void Animator::Advance(size_t index, float seconds) {
 
   std::vector<Sample>& pose = layer.nextPose;
   pose.assign(layer.pose.size(), {});
-  if (const BoundClip* clip = bound.states[layer.state].clip) {
+  if (const AnimatorBinding::Clip* clip = bound.states[layer.state].clip) {
     const float part = clip->loop ? layer.time - std::floor(layer.time) : Clamp01(layer.time);
-    for (const Channel& channel : clip->channels) {
+    for (const AnimatorBinding::Channel& channel : clip->channels) {
       const float at = part * clip->length;
       Sample& sample = pose[channel.target];
       sample.vector = {channel.curves[0].Evaluate(at), channel.curves[1].Evaluate(at),
