@@ -50,6 +50,20 @@ void TellThousandViewsOfOneEntity(benchmark::State& state) {
 }
 BENCHMARK(TellThousandViewsOfOneEntity);
 
+// How much a loop over the game's own entities waits for memory.
+void ReadManyGameEntities(benchmark::State& state) {
+  ecs::GameContext game;
+  const auto count = state.range(0);
+  for (int i = 0; i < count; ++i) game.CreateEntity().AddProgress(0.5f);
+  auto& group = game.GetGroup(ecs::GameMatcher::Progress());
+  bench::Measure(state, [&] {
+    float sum = 0;
+    for (const ecs::GameEntity& entity : group.GetEntities()) sum += entity.Progress()->Value;
+    benchmark::DoNotOptimize(sum);
+  });
+}
+BENCHMARK(ReadManyGameEntities)->Arg(10'000)->Arg(100'000)->Unit(benchmark::kMicrosecond);
+
 // An update with nothing to tell.
 void NoEvents(benchmark::State& state) {
   ecs::Contexts contexts;

@@ -33,35 +33,17 @@ void ICurrencyService::PlayerSub(Amounts amounts) {
   for (const CurrencyAmount& amount : amounts) PlayerSub(amount);
 }
 
-bool ICurrencyService::Has(const ecs::IUidEntity& entity, Amounts amounts) {
-  const core::Uid uid = entity.Uid()->Value;
+bool ICurrencyService::Has(core::Uid uid, Amounts amounts) {
   return std::ranges::all_of(amounts, [&](const auto& amount) { return Has(uid, amount); });
 }
 
-int64_t ICurrencyService::Get(const ecs::IUidEntity& entity, GlobalId currencyId) {
-  return Get(entity.Uid()->Value, currencyId);
-}
-
-bool ICurrencyService::Add(const ecs::IUidEntity& entity, const CurrencyAmount& amount,
-                           ECurrencySource source, const OperationVars& vars,
-                           EOperationFlag flags) {
-  return Add(entity.Uid()->Value, amount, source, vars, flags);
-}
-
-void ICurrencyService::Add(const ecs::IUidEntity& entity, Amounts amounts, ECurrencySource source,
+void ICurrencyService::Add(core::Uid uid, Amounts amounts, ECurrencySource source,
                            const OperationVars& vars, EOperationFlag flags) {
-  const core::Uid uid = entity.Uid()->Value;
   for (const CurrencyAmount& amount : amounts) Add(uid, amount, source, vars, flags);
 }
 
-bool ICurrencyService::Sub(const ecs::IUidEntity& entity, const CurrencyAmount& amount,
-                           ECurrencySource source, EOperationFlag flags) {
-  return Sub(entity.Uid()->Value, amount, source, flags);
-}
-
-void ICurrencyService::Sub(const ecs::IUidEntity& entity, Amounts amounts, ECurrencySource source,
+void ICurrencyService::Sub(core::Uid uid, Amounts amounts, ECurrencySource source,
                            EOperationFlag flags) {
-  const core::Uid uid = entity.Uid()->Value;
   for (const CurrencyAmount& amount : amounts) Sub(uid, amount, source, flags);
 }
 

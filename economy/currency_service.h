@@ -13,6 +13,7 @@
 #include "economy/wallet_operation_cmd.h"
 #include "foundation/global_id.h"
 #include "foundation/ordered_map.h"
+#include "runtime/contexts/shared_components.h"
 #include "runtime/core/entity_scope.h"
 
 namespace core {
@@ -21,7 +22,6 @@ class IGameCommandBuffer;
 namespace ecs {
 class GameContext;
 class GameEntity;
-class IUidEntity;
 class WalletEntity;
 }  // namespace ecs
 
@@ -54,24 +54,47 @@ class ICurrencyService {
   virtual ecs::WalletEntity& GetOrCreateWallet(core::Uid uid, core::EEntityScopeType scope) = 0;
 
   virtual bool Has(core::Uid uid, const CurrencyAmount& amount) = 0;
-  bool Has(const ecs::IUidEntity& entity, Amounts amounts);
+  bool Has(core::Uid uid, Amounts amounts);
   virtual int64_t Get(core::Uid uid, GlobalId currencyId) = 0;
-  int64_t Get(const ecs::IUidEntity& entity, GlobalId currencyId);
-
   virtual bool Add(core::Uid uid, const CurrencyAmount& amount, ECurrencySource source = {},
                    const OperationVars& vars = {}, EOperationFlag flags = {}) = 0;
-  bool Add(const ecs::IUidEntity& entity, const CurrencyAmount& amount, ECurrencySource source = {},
-           const OperationVars& vars = {}, EOperationFlag flags = {});
-  void Add(const ecs::IUidEntity& entity, Amounts amounts, ECurrencySource source = {},
+  void Add(core::Uid uid, Amounts amounts, ECurrencySource source = {},
            const OperationVars& vars = {}, EOperationFlag flags = {});
   virtual bool Sub(core::Uid uid, const CurrencyAmount& amount, ECurrencySource source = {},
                    EOperationFlag flags = {}) = 0;
-  bool Sub(const ecs::IUidEntity& entity, const CurrencyAmount& amount, ECurrencySource source = {},
-           EOperationFlag flags = {});
-  void Sub(const ecs::IUidEntity& entity, Amounts amounts, ECurrencySource source = {},
-           EOperationFlag flags = {});
+  void Sub(core::Uid uid, Amounts amounts, ECurrencySource source = {}, EOperationFlag flags = {});
   virtual bool Move(core::Uid fromUid, core::Uid toUid, const CurrencyAmount& amount,
                     ECurrencySource source = {}, EOperationFlag flags = {}) = 0;
+
+  // The same for any entity that has a uid.
+  template <ecs::IUidEntity T>
+  bool Has(const T& entity, Amounts amounts) {
+    return Has(entity.Uid()->Value, amounts);
+  }
+  template <ecs::IUidEntity T>
+  int64_t Get(const T& entity, GlobalId currencyId) {
+    return Get(entity.Uid()->Value, currencyId);
+  }
+  template <ecs::IUidEntity T>
+  bool Add(const T& entity, const CurrencyAmount& amount, ECurrencySource source = {},
+           const OperationVars& vars = {}, EOperationFlag flags = {}) {
+    return Add(entity.Uid()->Value, amount, source, vars, flags);
+  }
+  template <ecs::IUidEntity T>
+  void Add(const T& entity, Amounts amounts, ECurrencySource source = {},
+           const OperationVars& vars = {}, EOperationFlag flags = {}) {
+    Add(entity.Uid()->Value, amounts, source, vars, flags);
+  }
+  template <ecs::IUidEntity T>
+  bool Sub(const T& entity, const CurrencyAmount& amount, ECurrencySource source = {},
+           EOperationFlag flags = {}) {
+    return Sub(entity.Uid()->Value, amount, source, flags);
+  }
+  template <ecs::IUidEntity T>
+  void Sub(const T& entity, Amounts amounts, ECurrencySource source = {},
+           EOperationFlag flags = {}) {
+    Sub(entity.Uid()->Value, amounts, source, flags);
+  }
 
   // Where flying icons of a currency end, if not at its counter.
   virtual void SetCurrencyUiTransform(GlobalId id, engine::RectTransform& rectTransform) = 0;

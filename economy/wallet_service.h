@@ -19,12 +19,12 @@ class IWalletService {
   virtual void InitializeWallet(ecs::WalletEntity& wallet) = 0;
 
   // In the scope of the owner.
-  template <class TEntity>
-  ecs::WalletEntity& GetOrCreate(const TEntity& owner) {
+  template <ecs::IUidEntity TEntity>
+  requires ecs::IGeneralScopeEntity<TEntity> ecs::WalletEntity& GetOrCreate(const TEntity& owner) {
     return GetOrCreate(owner.Uid()->Value, core::GetScope(owner));
   }
   // In another one.
-  template <class TEntity>
+  template <ecs::IUidEntity TEntity>
   ecs::WalletEntity& GetOrCreate(const TEntity& owner, core::EEntityScopeType scopeType) {
     return GetOrCreate(owner.Uid()->Value, scopeType);
   }

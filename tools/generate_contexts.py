@@ -359,39 +359,38 @@ def component_source(component):
     return source + "\n"
 
 
-def members(component, index=None):
-    """What an entity has for a component, as far as an interface lists it too: as pure operations,
-    or as overrides for the component at an index."""
+def members(component, index):
+    """What an entity has for the component at this index."""
     name, type = component.name, component.class_name
-    start, end = ("virtual ", " = 0;") if index is None else ("", " override;" if component.interface else ";")
-
-    def read(declaration, value):
-        if index is None:
-            return f"  virtual {declaration} const = 0;\n"
-        return f"  {declaration} const{end[:-1]} {{ return {value}; }}\n"
-
     if component.kind == "flag":
-        return read(f"bool Is{name}()", f"HasComponent({index})") + f"  {start}void Is{name}(bool value){end}\n"
+        return f"  bool Is{name}() const {{ return HasComponent({index}); }}\n  void Is{name}(bool value);\n"
     parameters = component.parameters()
     return (
-        read(f"Maybe<{type}> {name}()", f"Maybe<{type}>(FindComponent({index}))")
-        + read(f"bool Has{name}()", f"HasComponent({index})")
-        + f"  {start}void Add{name}({parameters}){end}\n"
-        + f"  {start}void Replace{name}({parameters}){end}\n"
-        + f"  {start}void Remove{name}(){end}\n"
+        f"  Maybe<{type}> {name}() const {{ return Maybe<{type}>(FindComponent({index})); }}\n"
+        f"  bool Has{name}() const {{ return HasComponent({index}); }}\n"
+        f"  void Add{name}({parameters});\n  void Replace{name}({parameters});\n  void Remove{name}();\n"
     )
 
 
 def interface(component):
-    name = component.interface
-    return f"class {name} {{\n public:\n  virtual ~{name}() = default;\n{members(component)}}};\n\n"
+    """What all entity classes with the component have in common."""
+    name, type = component.name, component.class_name
+    if component.kind == "flag":
+        parameters, reads, changes = "", {f"Is{name}()": "bool"}, [f"Is{name}(true)"]
+    else:
+        parameters, arguments = f", {component.parameters()}", component.arguments()
+        reads = {f"{name}()": f"Maybe<{type}>", f"Has{name}()": "bool"}
+        changes = [f"Add{name}({arguments})", f"Replace{name}({arguments})", f"Remove{name}()"]
+    text = f"template <class T>\nconcept {component.interface} = requires(T& entity, const T& seen{parameters}) {{\n"
+    text += "".join(f"  {{ seen.{read} }} -> std::same_as<{result}>;\n" for read, result in reads.items())
+    return text + "".join(f"  entity.{change};\n" for change in changes) + "};\n\n"
 
 
 def shared_header(shared):
-    includes = ["component_bases.h", "component_values.h", "maybe.h"]
+    headers = [f"runtime/contexts/{name}.h" for name in ("component_bases", "component_values", "maybe")]
     body = "".join(component_struct(component) for component in shared.values())
     body += "".join(interface(component) for component in shared.values())
-    return file_text("tables/shared.txt", [f"runtime/contexts/{name}" for name in includes], body)
+    return file_text("tables/shared.txt", ["<concepts>", *headers], body)
 
 
 def shared_source(shared, types):
@@ -479,8 +478,7 @@ class Writer:
         return self.text(includes, body, is_header=False)
 
     def entity_header(self):
-        interfaces = [slot.component.interface for slot in self.context.slots if slot.component.interface]
-        body = f"class TEntity final : {', '.join(f'public {name}' for name in ['Entity', *interfaces])} {{\n public:\n"
+        body = "class TEntity final : public Entity {\n public:\n"
         for slot in self.context.slots:
             name, component = slot.name, slot.component
             if slot.kind == "listener":
@@ -512,7 +510,10 @@ class Writer:
         return self.text([self.own_header("components"), "runtime/ecs/entity.h"], body)
 
     def entity_source(self):
-        body = ""
+        interfaces = [slot.component.interface for slot in self.context.slots if slot.component.interface]
+        body = "// Loops over many read whole cache lines of them.\n"
+        body += "static_assert(sizeof(TEntity) == sizeof(Entity));\n"
+        body += "".join(f"static_assert({name}<TEntity>);\n" for name in interfaces) + "\n"
         for slot in self.context.slots:
             body += {"flag": self.flag, "value": self.value, "listener": self.listener}[slot.kind](slot)
         body += "void TEntity::CopyComponentTo(const IComponent* component) {\n  if (!component) return;\n"

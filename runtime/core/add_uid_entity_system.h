@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/delegate.h"
+#include "runtime/contexts/shared_components.h"
 #include "runtime/core/uid_generator.h"
 #include "runtime/ecs/context.h"
 #include "runtime/ecs/systems.h"
@@ -8,7 +9,7 @@
 namespace core {
 
 // Gives every new entity a uid, before its creator adds anything else.
-template <class TEntity>
+template <ecs::IUidEntity TEntity>
 class AAddUidEntitySystem : public ecs::IInitializeSystem, public ecs::ITearDownSystem {
  public:
   explicit AAddUidEntitySystem(ecs::Context<TEntity>& context) : _context(context) {}

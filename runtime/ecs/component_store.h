@@ -18,6 +18,7 @@ struct ComponentStore {
   std::vector<IComponent*> left;  // free to be used again, the last one first
   Blocks<IComponent> blocks;
   std::vector<GroupBase*> groups;
+  size_t heardGroups = 0;  // nobody ever listened to those beyond
   std::vector<IWatcher*> watchers;
 
   bool IsWatched() const { return !groups.empty() || !watchers.empty(); }

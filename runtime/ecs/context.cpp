@@ -78,6 +78,7 @@ GroupBase& ContextBase::GetGroupBase(const MatcherBase& matcher) {
 
   found->second = NewGroup(found->first);
   GroupBase& group = *found->second;
+  group._home = &_home;
   for (Entity* entity : _entities) {
     if (entity->IsEnabled()) group.HandleEntity(*entity);
   }
@@ -90,10 +91,11 @@ GroupBase& ContextBase::GetGroupBase(const MatcherBase& matcher) {
 void ContextBase::ComponentChanged(Entity& entity, int index, IComponent* previous,
                                    IComponent* next) {
   if (previous && next) {
-    const std::vector<GroupBase*>& groups = _home.components[index].groups;
-    // By position: a listener may ask for a new group.
-    for (size_t i = 0, count = groups.size(); i < count; ++i) {
-      if (groups[i]->IsHeard()) groups[i]->UpdateEntity(entity, index, *previous, *next);
+    const ComponentStore& store = _home.components[index];
+    // By position: a listener may ask for a new group, or be the first of an older one.
+    for (size_t i = 0, count = store.groups.size(); i < std::min(count, store.heardGroups); ++i) {
+      GroupBase& group = *store.groups[i];
+      if (group.IsHeard()) group.UpdateEntity(entity, index, *previous, *next);
     }
   } else {
     UpdateGroups(entity, index, next ? *next : *previous);

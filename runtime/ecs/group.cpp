@@ -1,6 +1,9 @@
 #include "runtime/ecs/group.h"
 
+#include <algorithm>
+
 #include "engine/text.h"
+#include "runtime/ecs/component_store.h"
 #include "runtime/ecs/exceptions.h"
 
 namespace ecs {
@@ -29,6 +32,15 @@ Event<GroupChanged>* GroupBase::HandleEntity(Entity& entity) {
   if (!_entities.Remove(entity)) return nullptr;
   entity.Release(this);
   return &_onEntityRemoved;
+}
+
+Event<GroupChanged>& GroupBase::Heard(Event<GroupChanged>& event) {
+  for (int index : _matcher.Indices()) {
+    ComponentStore& store = _home->components[index];
+    const size_t place = std::ranges::find(store.groups, this) - store.groups.begin();
+    store.heardGroups = std::max(store.heardGroups, place + 1);
+  }
+  return event;
 }
 
 void GroupBase::RemoveSilently(Entity& entity) {

@@ -11,6 +11,7 @@
 namespace ecs {
 
 class GroupBase;
+struct EntityHome;
 
 using GroupChanged = engine::Delegate<void(GroupBase&, Entity&, int index, IComponent&)>;
 
@@ -28,8 +29,8 @@ class GroupBase {
   std::string ToString() const;
 
   // A replaced component counts as removed, then added; the entity stays in the group meanwhile.
-  Event<GroupChanged>& OnEntityAdded() { return _onEntityAdded; }
-  Event<GroupChanged>& OnEntityRemoved() { return _onEntityRemoved; }
+  Event<GroupChanged>& OnEntityAdded() { return Heard(_onEntityAdded); }
+  Event<GroupChanged>& OnEntityRemoved() { return Heard(_onEntityRemoved); }
 
  protected:
   EntityArray Snapshot() const { return _entities.Snapshot(); }
@@ -42,10 +43,13 @@ class GroupBase {
   // Brings the entity in or out and returns the event to raise for it, if any.
   Event<GroupChanged>* HandleEntity(Entity& entity);
   void UpdateEntity(Entity& entity, int index, IComponent& previous, IComponent& next);
+  // Before anybody can listen.
+  Event<GroupChanged>& Heard(Event<GroupChanged>& event);
   bool IsHeard() const { return _onEntityAdded.Count() + _onEntityRemoved.Count() > 0; }
   void RemoveSilently(Entity& entity);
 
   const MatcherBase& _matcher;
+  EntityHome* _home = nullptr;
   EntitySet _entities;
   Event<GroupChanged> _onEntityAdded;
   Event<GroupChanged> _onEntityRemoved;

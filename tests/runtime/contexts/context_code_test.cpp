@@ -64,8 +64,7 @@ TEST_F(ContextsTest, ValueComponents) {
   EXPECT_TRUE(entity.TryRemoveLevel());
   EXPECT_FALSE(entity.TryRemoveLevel());
 
-  IUidEntity& anyContext = entity;
-  anyContext.ReplaceUid(core::Uid(7));
+  entity.ReplaceUid(core::Uid(7));
   EXPECT_EQ(GetEntityWithUid(game, core::Uid(7)), &entity);
 }
 
