@@ -3,12 +3,12 @@
 #pragma once
 
 #include <cstdint>
-#include <map>
 #include <memory>
 #include <vector>
 
 #include "engine/gfx/draw_list.h"
 #include "engine/gfx/gpu_program.h"
+#include "engine/gfx/gpu_store.h"
 #include "engine/gfx/render_world.h"
 
 namespace engine {
@@ -30,16 +30,6 @@ class GpuRenderer final : public RenderWorld::IDrawer {
   // Behind and Found draw what can be seen through other things: what is hidden of it, then itself.
   enum class Pass : uint8_t { Shadow, Opaque, Behind, Found, Transparent };
 
-  struct GpuMesh {
-    std::weak_ptr<const Mesh> source;
-    uint32_t version = 0;
-    Handle layout = 0, vertices = 0, indices = 0;
-  };
-  struct GpuTexture {
-    std::weak_ptr<const Texture> source;
-    uint32_t version = 0;
-    Handle texture = 0;
-  };
   // Where pictures are drawn to.
   struct Frame {
     int width = 0, height = 0;
@@ -59,9 +49,6 @@ class GpuRenderer final : public RenderWorld::IDrawer {
 
   void Resize(int width, int height);
   void FreeFrame();
-  const GpuMesh& Upload(const Mesh& mesh);
-  Handle Upload(const Texture* texture);
-  void ForgetUnused();
 
   static DepthMap MakeDepthMap(int size);
   Ball LitPart(const RenderWorld& world, const Camera& camera) const;
@@ -86,19 +73,17 @@ class GpuRenderer final : public RenderWorld::IDrawer {
 
   GpuContext& _context;
   GpuProgram _world, _shadow, _background, _canvas;
-  Handle _instances = 0, _bones = 0, _white = 0, _emptyLayout = 0;
+  GpuStore _store;
+  Handle _instances = 0, _bones = 0, _emptyLayout = 0;
   Handle _canvasLayout = 0, _canvasVertices = 0, _canvasIndices = 0;
   DepthMap _sun, _sky;
   Frame _frame;
-  std::map<const Mesh*, GpuMesh> _meshes;
-  std::map<const Texture*, GpuTexture> _textures;
   std::vector<uint32_t> _order;
   std::vector<RenderQueue::Instance> _sorted;
   std::vector<float> _boneTexels;
   std::vector<CanvasLayer> _layers;
   RenderCounters _counters;
   int _slowFrames = 0;
-  int64_t _bytes = 0;
 };
 
 }  // namespace engine
