@@ -21,7 +21,8 @@ int WeaponPanelSystem::FindLevel() const {
 }
 
 void WeaponPanelSystem::UpdateInterval() {
-  const int level = _panel ? FindLevel() : 0;
+  if (!_panel) return;
+  const int level = FindLevel();
   if (std::exchange(_level, level) == level) return;
   level > 0 ? _panel->ShowLevel(level) : _panel->Close();
 }

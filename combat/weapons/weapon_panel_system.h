@@ -12,7 +12,7 @@ class IWeaponPanel;
 class IWeaponService;
 
 // The player's tool has its panel while there is something left to use it for.
-class WeaponPanelSystem final : public core::IntervalUpdateSystem {
+class WeaponPanelSystem final : public core::IntervalUpdateSystem, public ecs::ITearDownSystem {
  public:
   static constexpr float INTERVAL = 0.5f;
 
@@ -22,8 +22,11 @@ class WeaponPanelSystem final : public core::IntervalUpdateSystem {
         _game(game),
         _weaponService(weaponService),
         _panel(panel) {}
+  void TearDown() override { _level = Unknown; }
 
  private:
+  static constexpr int Unknown = -1;
+
   void UpdateInterval() override;
   // 0 when it is of no use.
   int FindLevel() const;
@@ -31,7 +34,7 @@ class WeaponPanelSystem final : public core::IntervalUpdateSystem {
   ecs::GameContext& _game;
   IWeaponService& _weaponService;
   IWeaponPanel* _panel;
-  int _level = 0;
+  int _level = Unknown;  // that is shown
 };
 
 }  // namespace combat
