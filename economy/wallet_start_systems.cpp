@@ -51,12 +51,7 @@ void PlayerLevelXpInitializeSystem::Initialize() {
   // Some of it may have lain about when he left.
   RaiseLevel(*player, xp, _playerLevelBase);
   const int level = player->Level()->Value;
-  const auto show = [&](int shown) {
-    _levelView.UpdateLevelXpInfo(shown, xp, _playerLevelBase.GetLevelTotalXp(shown + 1));
-  };
-  // What he doesn't know of yet is news.
-  if (player->HasLevelUp()) show(level - player->LevelUp()->Value);
-  show(level);
+  _levelView.UpdateLevelXpInfo(level, xp, _playerLevelBase.GetLevelTotalXp(level + 1));
 }
 
 void PlayerWalletInitializeSystem::Initialize() {

@@ -74,11 +74,13 @@ struct GeneralStateVo {
   // The last save of a location, and how many there were. 0 in files of older versions.
   uint32_t SaveNumber = 0;
   std::string SavedLocation;
+  // The last level that the player saw himself reach. 0 in files of older versions.
+  int32_t CheeredLevel = 0;
   template <class V>
   void Keys(V& v) {
     v(1, AppVersion), v(3, SessionCount), v(5, LocationName), v(6, Wallets), v(7, Districts),
         v(8, Blueprints), v(10, Weapons), v(11, Offers), v(12, PurchasedOffers), v(13, SaveNumber),
-        v(14, SavedLocation);
+        v(14, SavedLocation), v(15, CheeredLevel);
   }
 };
 

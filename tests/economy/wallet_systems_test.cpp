@@ -106,8 +106,7 @@ TEST_F(WalletSystemsTest, ASavedPlayerSeesWhatWasSaved) {
   initializeLevel.Initialize();
   initializePlayerWallet.Initialize();
   Frame();
-  EXPECT_THAT(screen.Take(),
-              ElementsAre("level 2: 400/250", "level 3: 400/900", "set +120 #1", "set +400 #5"));
+  EXPECT_THAT(screen.Take(), ElementsAre("level 3: 400/900", "set +120 #1", "set +400 #5"));
   EXPECT_EQ(player.LevelUp()->Value, 1) << "its experience lay about when he left";
 }
 

@@ -9,6 +9,8 @@
 #include "engine/ui/label.h"
 #include "engine/ui/scroll_view.h"
 #include "media/animator/kelm_animator.h"
+#include "persistence/states/general_state.h"
+#include "persistence/states/state_daos.h"
 #include "presentation/effects/ui_service.h"
 #include "runtime/contexts/blueprint_context.h"
 #include "runtime/di/container_builder.h"
@@ -171,11 +173,16 @@ TEST_F(LevelWindowTest, ANewLevelIsCheeredWhenItCanBeSeen) {
   int cheers = 0;
   markerView.onLevelUp.Bind([&cheers] { ++cheers; });
   const FakeProjectWindows messages;
-  LevelMarkerUiController marker{windows, messages, currencyService, levels};
+  const persistence::AppVersionService versions;
+  persistence::GeneralStateDao dao(versions);
+  persistence::GeneralState progress(dao, "Yard");
+  LevelMarkerUiController marker{windows, messages, currencyService, levels, progress};
+  LevelMarkerUiController later{windows, messages, currencyService, levels, progress};
   di::ContainerBuilder builder;
   builder.AddInstance(markerView);
   const auto ofMarker = builder.Build();
   ofMarker->Inject(marker);
+  ofMarker->Inject(later);
 
   marker.UpdateLevelXpInfo(2, 30, 50);
   marker.Update();
@@ -189,6 +196,10 @@ TEST_F(LevelWindowTest, ANewLevelIsCheeredWhenItCanBeSeen) {
   windows.opened.clear();
   for (int i = 0; i < 2; ++i) marker.Update();
   EXPECT_EQ(cheers, 1);
+  // He left while its stars were flying.
+  later.UpdateLevelXpInfo(4, 90, 140);
+  for (int i = 0; i < 2; ++i) later.Update();
+  EXPECT_EQ(cheers, 2);
 }
 
 TEST_F(LevelWindowTest, AWaitingLevelIsShownFirstAndThenPaidOnce) {

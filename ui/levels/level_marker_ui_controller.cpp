@@ -8,6 +8,7 @@
 #include "foundation/number_text.h"
 #include "media/audio/audio_names.h"
 #include "media/audio/kelm_audio.h"
+#include "persistence/states/general_state.h"
 #include "runtime/di/binding.h"
 #include "ui/game/game_window_controller.h"
 #include "ui/levels/player_level_window.h"
@@ -27,8 +28,9 @@ void LevelMarkerUiController::Initialize() {
 void LevelMarkerUiController::UpdateLevelXpInfo(int32_t level, int64_t currentXp,
                                                 int64_t xpForNextLevel) {
   View().captionLevelTxt->Text(foundation::ToFormatNumber(level));
-  _isNew |= _level > 0 && level > _level;
   _level = level;
+  int32_t& cheered = _progress.State().CheeredLevel;
+  if (cheered == 0 || level < cheered) cheered = level;
   const bool isLast = level >= engine::ToInt32(_playerLevelBase.GetAllLevelsData().size());
   View().captionXpTxt->Text(isLast ? "MAX" : engine::Format("{0}/{1}", currentXp, xpForNextLevel));
   View().progressBarImg->FillAmount(
@@ -36,8 +38,9 @@ void LevelMarkerUiController::UpdateLevelXpInfo(int32_t level, int64_t currentXp
 }
 
 void LevelMarkerUiController::Update() {
-  if (!_isNew || _windows.HidesWorld() || _projectWindows.HidesWorld()) return;
-  _isNew = false;
+  int32_t& cheered = _progress.State().CheeredLevel;
+  if (_level <= cheered || _windows.HidesWorld() || _projectWindows.HidesWorld()) return;
+  cheered = _level;
   View().onLevelUp.Invoke();
   media::KelmAudio::Play(media::AudioLayers::SFX, media::AudioNames::PLAYER_LEVEL_UP);
 }

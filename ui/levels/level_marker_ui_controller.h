@@ -18,6 +18,9 @@ class Image;
 class Label;
 class RectTransform;
 }  // namespace engine
+namespace persistence {
+class GeneralState;
+}
 
 namespace ui {
 
@@ -42,14 +45,16 @@ class LevelMarkerUiController final : public UiController<LevelMarkerUiView>,
   LevelMarkerUiController(IGameWindowController& windows,
                           const IProjectWindowController& projectWindows,
                           economy::ICurrencyService& currencyService,
-                          const config::IPlayerLevelBase& playerLevelBase)
+                          const config::IPlayerLevelBase& playerLevelBase,
+                          persistence::GeneralState& progress)
       : _windows(windows),
         _projectWindows(projectWindows),
         _currencyService(currencyService),
-        _playerLevelBase(playerLevelBase) {}
+        _playerLevelBase(playerLevelBase),
+        _progress(progress) {}
 
   void Initialize() override;
-  // A new level is cheered when the player can see it.
+  // A new level is cheered when the player can see it, be it after he came back.
   void Update() override;
   void UpdateLevelXpInfo(int32_t level, int64_t currentXp, int64_t xpForNextLevel) override;
 
@@ -58,8 +63,8 @@ class LevelMarkerUiController final : public UiController<LevelMarkerUiView>,
   const IProjectWindowController& _projectWindows;
   economy::ICurrencyService& _currencyService;
   const config::IPlayerLevelBase& _playerLevelBase;
+  persistence::GeneralState& _progress;
   int32_t _level = 0;  // that is shown
-  bool _isNew = false;
 };
 
 }  // namespace ui
