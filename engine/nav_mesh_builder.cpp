@@ -158,8 +158,14 @@ NavMeshBuilder::Volume::Volume(std::vector<Vector3> corners, uint8_t areaId)
 }
 
 void NavMeshBuilder::Add(const NavMeshSource& source) {
+  Vector3 size = source.size;
+  if (source.isObstacle) {
+    // One that is thinner might lie between the middles of two rows of cells, and bar nothing.
+    const float thinnest = _settings.cellSize * 1.02f;
+    size = {std::max(size.x, thinnest), size.y, std::max(size.z, thinnest)};
+  }
   const std::vector<Vector3> corners =
-      source.mesh ? MeshCorners(source) : BoxCorners(source, source.center, source.size);
+      source.mesh ? MeshCorners(source) : BoxCorners(source, source.center, size);
   if (corners.empty()) return;
   if (source.isObstacle) {
     _obstacles.emplace_back(corners, RC_NULL_AREA);

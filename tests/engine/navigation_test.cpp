@@ -84,6 +84,20 @@ TEST_F(NavigationTest, PathsGoRoundObstaclesAndRaysStopThere) {
   EXPECT_TRUE(path.Corners().empty());
 }
 
+// Its sides may both lie on middles of cells, and be a little askew.
+TEST_F(NavigationTest, AFenceAsThinAsACellHasNoHoles) {
+  NavMeshSource& fence = Box("Fence", {}, {4, 2, surface.cellSize}, true);
+  fence.Transform().LocalEulerAngles({0, 90, 0});
+  for (int cells = 20; cells < 28; ++cells) {
+    const float x = -10 + surface.cellSize * static_cast<float>(cells);
+    fence.Transform().Position({x, 1, 5});
+    surface.Build();
+    for (float z = 3.5f; z < 6.6f; z += 0.5f) {
+      EXPECT_TRUE(NavMesh::Raycast({x - 1, 0, z}, {x + 1, 0, z}, Walkable)) << x << " " << z;
+    }
+  }
+}
+
 TEST_F(NavigationTest, ARequestedUpdateComesOnceBeforeAgentsMove) {
   auto& volume = Add<NavMeshModifierVolume>("Garbage", {8, 0, 0});
   volume.size = {6, 2, 2};
