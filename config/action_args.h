@@ -7,7 +7,10 @@
 
 namespace config {
 
-struct NoArgs {};
+struct NoArgs {
+  template <class V>
+  void Fields(V&) {}
+};
 
 ID_RECORD(UnlockBlockageArgs, BlockageId)
 ID_RECORD(CleanConstructionArgs, ConstructionId)

@@ -1,7 +1,7 @@
 #include "config/action_graph_base.h"
 
 #include "config/action_args.h"
-#include "config/packed_record.h"
+#include "config/packed_design.h"
 #include "config/remote_table_code.h"
 
 namespace config {
@@ -9,21 +9,15 @@ namespace config {
 template class ARemoteBase<ActionGraphDataVo, IActionGraphBase>;
 
 void PackText(ActionVo& action) {
-  WithActionArgs(action.type, [&](auto args) {
-    if constexpr (std::is_same_v<decltype(args), NoArgs>) {
-      action.args.clear();
-    } else {
-      ReadWholeDesign(engine::Json::Parse(action.args), args);
-      action.args = Pack(args);
-    }
+  WithActionArgs(action.type, [&]<class T>(T) {
+    const std::string packed = PackDesign<T>(action.args);
+    action.args = std::same_as<T, NoArgs> ? "" : packed;
   });
 }
 
 void UnpackText(ActionVo& action) {
-  WithActionArgs(action.type, [&](auto args) {
-    if constexpr (!std::is_same_v<decltype(args), NoArgs>) {
-      action.args = WriteDesign(Unpack<decltype(args)>(action.args)).Write();
-    }
+  WithActionArgs(action.type, [&]<class T>(T) {
+    if constexpr (!std::same_as<T, NoArgs>) action.args = UnpackDesign<T>(action.args);
   });
 }
 

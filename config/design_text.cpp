@@ -57,6 +57,14 @@ GlobalId IdNamed(std::string_view name) {
   return number;
 }
 
+GlobalId IdAt(const Json& options, std::string_view member) {
+  try {
+    return IdNamed(options[member].AsText());
+  } catch (const JsonException& exception) {
+    throw exception.In(member);
+  }
+}
+
 bool IsIdName(std::string_view name) {
   return Names().ids.Contains(name);
 }
@@ -123,6 +131,7 @@ void detail::ReadAmounts(const Json& json, Amounts& amounts) {
   std::vector<CurrencyAmount> list;
   const auto addAll = [&](const Json& object) {
     for (const auto& [name, value] : object.Members()) {
+      if (value.AsInteger() < 0) throw JsonException("must not be below 0", name);
       list.push_back({IdNamed(name), value.AsInteger()});
     }
   };
@@ -135,6 +144,7 @@ void detail::ReadAmounts(const Json& json, Amounts& amounts) {
 }
 
 Json detail::WriteAmounts(const Amounts& amounts) {
+  if (!amounts) return {};
   Json::Object members;
   for (const CurrencyAmount& amount : amounts) {
     members.emplace_back(NameOfId(amount.id), amount.value);

@@ -29,6 +29,8 @@ namespace config {
 foundation::GlobalId IdNamed(std::string_view name);
 bool IsIdName(std::string_view name);
 // Its number when it has no name.
+// An option of a level's entry. Mistakes name it.
+foundation::GlobalId IdAt(const engine::Json& options, std::string_view member);
 std::string NameOfId(foundation::GlobalId id);
 
 namespace detail {

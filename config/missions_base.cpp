@@ -2,7 +2,7 @@
 
 #include "config/assets_base.h"
 #include "config/mission_params.h"
-#include "config/packed_record.h"
+#include "config/packed_design.h"
 #include "config/remote_table_code.h"
 
 namespace config {
@@ -14,18 +14,16 @@ std::string MissionInfoVo::ToString() const {
 }
 
 void PackText(MissionVo& mission) {
-  WithMissionParams(mission.missionType, [&]<class T>(T params) {
-    if constexpr (!std::same_as<T, NoParams>) {
-      ReadWholeDesign(engine::Json::Parse(mission.parameters), params);
-      mission.parameters = Pack(params);
-    }
+  WithMissionParams(mission.missionType, [&]<class T>(T) {
+    if constexpr (!std::same_as<T, NoParams>)
+      mission.parameters = PackDesign<T>(mission.parameters);
   });
 }
 
 void UnpackText(MissionVo& mission) {
   WithMissionParams(mission.missionType, [&]<class T>(T) {
     if constexpr (!std::same_as<T, NoParams>) {
-      mission.parameters = WriteDesign(Unpack<T>(mission.parameters)).Write();
+      mission.parameters = UnpackDesign<T>(mission.parameters);
     }
   });
 }

@@ -39,9 +39,7 @@ const std::map<std::string_view, Place> References = {
     {"xpCurrency", Currencies},
     {"StartCurrencyId", Currencies},
     {"blueprintRewardID", {"BlueprintData", "dict"}},
-    {"requiredActionIds", Actions},
     {"ShowRateAppOnCompleteActionId", Actions},
-    {"ActionId", Actions},
     {"ConstructionId", {"ConstructionsData", "dict"}},
     {"BlockageId", {"BlockagesData", "dict"}},
     {"RepairableId", {"RepairableData", "dict"}},
@@ -93,6 +91,7 @@ class Checker {
     Check("BlueprintData", &Checker::CheckBlueprints);
     Check("ActionGraphData", &Checker::CheckConstructionActions);
     Check("ActionGraphData", &Checker::CheckActionOrder);
+    Check("MissionsData", &Checker::CheckMissions);
     for (const auto& [name, entry] : _tables) {
       _table = entry.table;
       Walk(entry.data, "", "");
@@ -179,29 +178,77 @@ class Checker {
         action["args"]["ConstructionId"] == construction) {
       return true;
     }
-    const Json& required = action["requiredActionIds"];
-    return required.IsArray() && std::ranges::any_of(required.Items(), [&](const Json& before) {
-             return NeedsCleaning(actions, before.AsText(), construction, seen);
-           });
+    return std::ranges::any_of(TextsIn(action["requiredActionIds"]),
+                               [&](const std::string& before) {
+                                 return NeedsCleaning(actions, before, construction, seen);
+                               });
   }
 
   // Else the story stops there.
   void CheckActionOrder(const Entry& table) {
     for (const auto& [location, graph] : table.data["dict"].Members()) {
-      for (const auto& [id, action] : graph["actions"].Members()) {
+      const Json& actions = graph["actions"];
+      for (const auto& [id, action] : actions.Members()) {
+        Require(action["id"] == Json(id), table, id, "its id must be its name");
+        Require(!action["stageId"].IsNull(), table, id, "must have a stageId");
         std::set<std::string> seen;
-        Require(!WaitsFor(graph["actions"], id, id, seen), table, id, "must not require itself");
+        Require(!WaitsFor(actions, id, id, seen), table, id, "must not require itself");
+        for (const std::string& before : TextsIn(action["requiredActionIds"])) {
+          Require(actions.Find(before), table, id,
+                  Format("requires {0}, which is no action of {1}", before, location));
+        }
       }
     }
   }
 
+  // Who is sent somewhere must find it open sooner or later.
+  void CheckMissions(const Entry& table) {
+    const auto graphs = _tables.find("ActionGraphData");
+    if (graphs == _tables.end()) return;
+    for (const auto& [location, chain] : table.data["dict"].Members()) {
+      const Json& graph = graphs->second.data["dict"][location];
+      if (graph.IsNull()) continue;  // which is told when the game begins there
+      std::set<std::string> opened;
+      for (const auto& [id, action] : graph["actions"].Members()) {
+        if (action["type"] == Json("DestroyGarbage")) opened.insert(id);
+        if (!action["args"].IsObject()) continue;
+        for (const auto& [name, thing] : action["args"].Members()) opened.merge(TextsIn(thing));
+      }
+      for (const Json& mission : chain["missions"].Items()) {
+        if (mission["name"] == Json("")) continue;  // stands in for one that can't be read
+        const std::string name = Format("{0}.{1}", location, mission["name"].AsText());
+        Require(mission["captionTemplate"] != Json(""), table, name, "must have a captionTemplate");
+        if (!mission["parameters"].IsObject()) continue;
+        for (const auto& [member, things] : mission["parameters"].Members()) {
+          if (member == "WeaponId" || member == "CraftId") continue;  // open to all who have them
+          for (const std::string& thing : TextsIn(things)) {
+            if (opened.contains(thing)) continue;
+            _problems.push_back(
+                {table.table, graphs->second.table,
+                 Format(member == "ActionId" ? "{0}: {1} is no DestroyGarbage of {2}"
+                                             : "{0}: no action of {2} opens {1}",
+                        name, thing, location)});
+          }
+        }
+      }
+    }
+  }
+
+  static std::set<std::string> TextsIn(const Json& json) {
+    if (json.IsText()) return {json.AsText()};
+    std::set<std::string> texts;
+    if (!json.IsArray()) return texts;
+    for (const Json& item : json.Items()) texts.merge(TextsIn(item));
+    return texts;
+  }
+
   static bool WaitsFor(const Json& actions, const std::string& id, const std::string& other,
                        std::set<std::string>& seen) {
-    const Json& required = actions[id]["requiredActionIds"];
-    return required.IsArray() && std::ranges::any_of(required.Items(), [&](const Json& before) {
-             return before.AsText() == other || (seen.insert(before.AsText()).second &&
-                                                 WaitsFor(actions, before.AsText(), other, seen));
-           });
+    return std::ranges::any_of(
+        TextsIn(actions[id]["requiredActionIds"]), [&](const std::string& before) {
+          return before == other ||
+                 (seen.insert(before).second && WaitsFor(actions, before, other, seen));
+        });
   }
 
   void Walk(const Json& json, std::string_view member, const std::string& path) {

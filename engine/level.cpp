@@ -87,9 +87,14 @@ bool LevelBuilder::Guard(const std::string& name, Work work) const {
 
 void LevelBuilder::Build(const Json& json, std::string& name) {
   const UnreadMembers unread(json);
+  for (const char* member : {"id", "template"}) {
+    const Json* label = json.Find(member);
+    if (!label || !label->IsText()) continue;
+    name += " (" + label->AsText() + ")";
+    break;
+  }
   const Entry entry = FromJson<Entry>(json);
   unread.Refuse();
-  name += " (" + (entry.id.empty() ? entry.templateName : entry.id) + ")";
   const TemplateInfo* source = FindTemplate(entry.templateName);
   if (!source)
     throw JsonException("there is no template \"" + entry.templateName + "\"", "template");

@@ -120,6 +120,7 @@ bool GroundBuilder::IsBare(Vector2 at) const {
 void GroundBuilder::Configure(const engine::Json& options) {
   ReadValue(options, *this);
   ExpectNear(_size);
+  if (_size.x <= 0 || _size.y <= 0) throw engine::JsonException("must be above 0", "size");
   _walkable.ExpectNear();
   for (const Path& path : _paths) std::ranges::for_each(path.points, ExpectNear);
 

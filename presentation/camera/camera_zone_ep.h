@@ -27,7 +27,7 @@ class CameraZoneEp final : public AObjectEp,
   core::EntityPresent& Present() override { return *this; }
   void Configure(const engine::Json& options) override {
     cameraId.values->cameraId = options["camera"].AsText();
-    if (options.Find("id")) id = config::IdNamed(options["id"].AsText());
+    if (options.Find("id")) id = config::IdAt(options, "id");
     interactable.values->ignoreInteractingOnAwake = id != foundation::GlobalId::Empty;
   }
 

@@ -18,7 +18,7 @@ DecorSlotEp::DecorSlotEp() {
 }
 
 void DecorSlotEp::Configure(const engine::Json& options) {
-  decorSlotId = config::IdNamed(options["slot"].AsText());
+  decorSlotId = config::IdAt(options, "slot");
   // The camera looks from the south, however the place is turned.
   if (const auto& look = cameraTarget.values->target) {
     look->Position(Transform().Position() + look->LocalPosition());

@@ -11,14 +11,14 @@ std::string ActionArgs::ToString() const {
   return level > 0 ? engine::Format("{0}, level {1}", id, level) : engine::Format("{0}", id);
 }
 
-void AddArgs(ecs::ActionEntity& action, const config::ActionVo& actionVo) {
-  auto args = std::make_shared<ActionArgs>();
+ActionArgs ReadArgs(const config::ActionVo& actionVo) {
+  ActionArgs args;
   // The first field of every such record is an id, the second a level.
   struct {
     ActionArgs& args;
     void operator()(std::string_view, foundation::GlobalId& id) { args.id = id; }
     void operator()(std::string_view, int32_t& level) { args.level = level; }
-  } take{*args};
+  } take{args};
   config::WithActionArgs(actionVo.type, [&](auto empty) {
     using Record = decltype(empty);
     if constexpr (!std::is_same_v<Record, config::NoArgs>) {
@@ -30,7 +30,11 @@ void AddArgs(ecs::ActionEntity& action, const config::ActionVo& actionVo) {
       }
     }
   });
-  action.AddArgs(std::move(args));
+  return args;
+}
+
+void AddArgs(ecs::ActionEntity& action, const config::ActionVo& actionVo) {
+  action.AddArgs(std::make_shared<ActionArgs>(ReadArgs(actionVo)));
 }
 
 const ActionArgs& ArgsOf(const ecs::ActionEntity& action) {

@@ -15,6 +15,7 @@ struct ActionArgs final : persistence::IByteConvertable {
 };
 
 // Throws ActionHandlerException for a damaged text.
+ActionArgs ReadArgs(const config::ActionVo& actionVo);
 void AddArgs(ecs::ActionEntity& action, const config::ActionVo& actionVo);
 const ActionArgs& ArgsOf(const ecs::ActionEntity& action);
 

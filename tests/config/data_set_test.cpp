@@ -86,7 +86,7 @@ TEST_F(DataSet, LocationsAreKnownEverywhere) {
     if (HasFailure()) continue;
     EXPECT_EQ(tables.locations.Get(name).name, name);
     EXPECT_FALSE(tables.actionGraph.GetActions(name).empty());
-    EXPECT_TRUE(tables.missions.HasMissionIndex(name, 0));
+    EXPECT_TRUE(tables.missions.HasMissionIndex(name, 0)) << name << " has no missions";
   }
 }
 
@@ -111,9 +111,6 @@ TEST_F(DataSet, NumbersLetThingsWork) {
     EXPECT_GT(generator.produceCurrency.value, 0) << generator.name;
     EXPECT_GT(generator.produceTimeS, 0) << generator.name;
     EXPECT_GT(generator.maxAmount, 0) << generator.name;
-  }
-  for (const auto& [id, action] : tables.actionGraph.GetActions("Yard")) {
-    EXPECT_EQ(config::NameOfId(action.id), config::NameOfId(id));
   }
 
   for (const auto& [id, weapon] : tables.weapons.Data.weaponById) {
@@ -158,8 +155,8 @@ TEST_F(DataSet, NumbersLetThingsWork) {
 
 // The workbench forgets a recipe when a stage that asked for its product closes, whoever else still
 // asks for it. So such stages must come one after the other.
-TEST_F(DataSet, StagesAskForTheSameProductInTurn) {
-  const auto& actions = tables.actionGraph.GetActions("Yard");
+void ExpectStagesInTurn(const config::Tables& tables, const std::string& location) {
+  const auto& actions = tables.actionGraph.GetActions(location);
   const Json graph = tables.actionGraph.ToDesignJson();
   std::map<GlobalId, std::set<GlobalId>> before;  // all that an action waits for
   const std::function<const std::set<GlobalId>&(GlobalId)> allBefore =
@@ -174,7 +171,7 @@ TEST_F(DataSet, StagesAskForTheSameProductInTurn) {
   };
   std::map<GlobalId, std::set<GlobalId>> stagesByProduct;
   for (const auto& [id, action] : actions) {
-    const Json& args = graph["dict"]["Yard"]["actions"][config::NameOfId(id)]["args"];
+    const Json& args = graph["dict"][location]["actions"][config::NameOfId(id)]["args"];
     std::vector<CurrencyAmount> price;
     if (action.type == EActionType::InstallConstruction) {
       const auto& asked =
@@ -210,6 +207,12 @@ TEST_F(DataSet, StagesAskForTheSameProductInTurn) {
             << config::NameOfId(b);
       }
     }
+  }
+}
+
+TEST_F(DataSet, StagesAskForTheSameProductInTurn) {
+  for (const auto& [location, graph] : tables.actionGraph.Data.dict) {
+    ExpectStagesInTurn(tables, location);
   }
 }
 

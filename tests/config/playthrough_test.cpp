@@ -10,7 +10,7 @@
 #include "config/tutorial_id.h"
 #include "config/weapon_strategy.h"
 #include "tests/config/data_set.h"
-#include "tests/config/yard_map.h"
+#include "tests/config/level_map.h"
 
 namespace {
 
@@ -20,16 +20,19 @@ using config::EMissionType;
 using engine::Json;
 using foundation::GlobalId;
 
-// Plays the Yard on paper: follows the missions, walks there, pays, crafts, and earns where
+// Plays a level on paper: follows the missions, walks there, pays, crafts, and earns where
 // something is missing. What the player does takes a guessed time; what the tables say takes that.
 class Playthrough {
  public:
-  explicit Playthrough(config::Tables& tables)
-      : _tables(tables), _actions(tables.actionGraph.GetActions("Yard")) {
+  Playthrough(config::Tables& tables, const std::string& location)
+      : _tables(tables),
+        _location(location),
+        _actions(tables.actionGraph.GetActions(location)),
+        _map(location) {
     const config::CommonSettingsVo& common = tables.gameSettings.Common();
     _wallet[common.StartCurrencyId] = common.StartCurrencyAmount;
     const Json graph = tables.actionGraph.ToDesignJson();
-    for (const auto& [name, action] : graph["dict"]["Yard"]["actions"].Members()) {
+    for (const auto& [name, action] : graph["dict"][location]["actions"].Members()) {
       _args[config::IdNamed(name)] = action["args"];
     }
   }
@@ -40,7 +43,7 @@ class Playthrough {
 
   void Run() {
     const Json missions = _tables.missions.ToDesignJson();
-    for (const Json& mission : missions["dict"]["Yard"]["missions"].Items()) {
+    for (const Json& mission : missions["dict"][_location]["missions"].Items()) {
       _mission = mission["name"].AsText();
       _waited = 0;
       _lacked = false;
@@ -76,7 +79,27 @@ class Playthrough {
   std::vector<Step> steps;
 
   int64_t Has(const char* currency) { return _wallet[config::IdNamed(currency)]; }
-  const std::set<GlobalId>& Touched() const { return _touched; }
+
+  // What stands there and has no place in the story. Traders are always open.
+  std::vector<std::string> FindUntouched() const {
+    std::vector<std::string> names = _map.looseGarbage;
+    const auto add = [&](const auto& records) {
+      for (const auto& [id, record] : records) {
+        if (_map.Holds(id) && !_touched.contains(id)) names.push_back(config::NameOfId(id));
+      }
+    };
+    add(_tables.constructions.Data.dict);
+    add(_tables.decorSlots.Data.dict);
+    add(_tables.factories.Data.dict);
+    add(_tables.generators.Data.dict);
+    add(_tables.stations.Data.stationsById);
+    add(_tables.weaponUpgrades.Data.dict);
+    add(_tables.weaponLoot.Data.weaponLootById);
+    add(_tables.blockages.Data.dict);
+    add(_tables.repairables.Data.dict);
+    add(_tables.garbage.Data.garbageById);
+    return names;
+  }
 
  private:
   void Problem(const std::string& text) { problems.push_back(_mission + " " + text); }
@@ -85,6 +108,7 @@ class Playthrough {
     _away += seconds;
   }
   void WalkTo(const std::string& name) {
+    if (!_map.things.contains(name)) Problem("goes to what isn't there: " + name);
     const auto place = _map.places.find(name);
     if (place == _map.places.end()) return;
     const float speed =
@@ -143,7 +167,8 @@ class Playthrough {
   void Get(const CurrencyAmount& amount, bool mayCraft) {
     int64_t& owned = _wallet[amount.id];
     const GlobalId recipe = _tables.crafts.TryGetCraftId(amount.id);
-    while (owned < amount.value && recipe != GlobalId::Empty && mayCraft && _hasWorkbench) {
+    while (owned < amount.value && recipe != GlobalId::Empty && mayCraft &&
+           _workbench != GlobalId::Empty) {
       const config::CraftVo& craft = _tables.crafts.Get(recipe);
       Pay(craft.inCurrency, false);
       Spend(craft.produceTimeSeconds);
@@ -158,6 +183,7 @@ class Playthrough {
     }
     for (const GlobalId trader : _tables.converters.GetConvertersWithOutCurrencyId(amount.id)) {
       if (IncomeOf(amount.id) > 0) break;
+      if (!_map.Holds(trader)) continue;
       _touched.insert(trader);
       Pay(_tables.converters.Get(trader).priceCurrency, false);
     }
@@ -231,9 +257,10 @@ class Playthrough {
   }
 
   void BreakGarbage(GlobalId actionId) {
-    const GarbageGroup& group = _map.garbage.at(actionId);
-    WalkTo(group.first);
-    for (const auto& [kind, count] : group.count) Break(kind, count);
+    const auto group = _map.garbage.find(actionId);
+    if (group == _map.garbage.end()) return Problem("has no GarbageGroup");
+    WalkTo(group->second.first);
+    for (const auto& [kind, count] : group->second.count) Break(kind, count);
     Finish(_actions.At(actionId));
   }
 
@@ -280,7 +307,7 @@ class Playthrough {
         return Use(id("WeaponLootId"), {}, EActionType::UnlockWeaponLoot, parameters);
       }
       case EMissionType::BuildStation:
-        _hasWorkbench = true;
+        _workbench = id("StationId");
         return Use(id("StationId"), _tables.stations.Get(id("StationId")).price,
                    EActionType::UnlockCraft, parameters);
       case EMissionType::CleanConstruction: {
@@ -360,8 +387,10 @@ class Playthrough {
             _tables.constructions.Get(config::IdNamed(_args[id]["ConstructionId"].AsText())).price);
       }
     }
-    if (!isAllowed || !_hasWorkbench) Problem("crafts what the station doesn't offer");
-    WalkTo("workbench");
+    if (!isAllowed || _workbench == GlobalId::Empty) {
+      return Problem("crafts what the station doesn't offer");
+    }
+    WalkTo(config::NameOfId(_workbench));
     Pay(craft.inCurrency, false);
     Spend(craft.produceTimeSeconds);
     Earn(std::vector{craft.outCurrency});
@@ -383,7 +412,7 @@ class Playthrough {
 
   void Upgrade(GlobalId weapon, int level, const Json& parameters) {
     const GlobalId building = _tables.weaponUpgrades.GetUpgradeBuildingId(weapon, level);
-    if (!_touched.contains(building)) Problem("upgrades where nothing is built");
+    if (!_touched.contains(building)) return Problem("upgrades where nothing is built");
     if (!_tools.contains(weapon) || _tools[weapon] + 1 != level) Problem("skips a level");
     WalkTo(config::NameOfId(building));
     const config::UpgradeVo& upgrade = _tables.weaponUpgrades.TryGet(building, weapon)->Get(level);
@@ -394,6 +423,7 @@ class Playthrough {
   }
 
   config::Tables& _tables;
+  const std::string _location;
   const config::SerializedMap<GlobalId, config::ActionVo>& _actions;
   std::map<GlobalId, Json> _args;
   std::map<GlobalId, int64_t> _wallet;
@@ -405,20 +435,30 @@ class Playthrough {
     return tools;
   }();
   std::set<GlobalId> _done, _touched;
-  bool _hasWorkbench = false;
+  GlobalId _workbench;
   int _level = 1;
-  std::string _mission = "The Yard";
+  std::string _mission = "The start";
   double _waited = 0;
   bool _lacked = false;
   double _away = 0;  // seconds since the last round to the stocks
-  const YardMap _map;
-  engine::Vector2 _position = _map.places.at("player");
+  const LevelMap _map;
+  engine::Vector2 _position = _map.start;
 };
 
-TEST_F(DataSet, TheYardCanBePlayedToItsEnd) {
-  Playthrough game(tables);
+TEST_F(DataSet, EveryLevelCanBePlayedToItsEnd) {
+  for (const auto& [location, missions] : tables.missions.Data.dict) {
+    Playthrough game(tables, location);
+    game.Run();
+    for (const std::string& problem : game.problems) ADD_FAILURE() << location << ": " << problem;
+    for (const std::string& name : game.FindUntouched()) {
+      ADD_FAILURE() << location << ": nothing in the story leads to " << name;
+    }
+  }
+}
+
+TEST_F(DataSet, TheYardIsPlayedWithoutWaiting) {
+  Playthrough game(tables, "Yard");
   game.Run();
-  for (const std::string& problem : game.problems) ADD_FAILURE() << problem;
   RecordProperty("minutes", static_cast<int>(game.minutes));
   std::printf("[ PLAYING  ] %.0f minutes, %.0f of them only earning\n", game.minutes,
               game.waitedMinutes);
@@ -445,25 +485,6 @@ TEST_F(DataSet, TheYardCanBePlayedToItsEnd) {
     if (missions[i].tutorialId != config::ETutorialId::TutorialMissionResource) continue;
     EXPECT_TRUE(game.steps[i].lacked) << game.steps[i].mission;
   }
-
-  // Everything that stands in the Yard has its place in the story; traders are always open.
-  const YardMap yard;
-  const auto expectTouched = [&](const auto& records) {
-    for (const auto& [id, record] : records) {
-      if (!yard.Holds(id)) continue;
-      EXPECT_TRUE(game.Touched().contains(id)) << config::NameOfId(id) << " is never reached";
-    }
-  };
-  expectTouched(tables.constructions.Data.dict);
-  expectTouched(tables.decorSlots.Data.dict);
-  expectTouched(tables.factories.Data.dict);
-  expectTouched(tables.generators.Data.dict);
-  expectTouched(tables.stations.Data.stationsById);
-  expectTouched(tables.weaponUpgrades.Data.dict);
-  expectTouched(tables.weaponLoot.Data.weaponLootById);
-  expectTouched(tables.blockages.Data.dict);
-  expectTouched(tables.repairables.Data.dict);
-  expectTouched(tables.garbage.Data.garbageById);
 }
 
 }  // namespace

@@ -5,7 +5,7 @@
 #include "config/action_type.h"
 #include "config/design_text.h"
 #include "tests/config/data_set.h"
-#include "tests/config/yard_map.h"
+#include "tests/config/level_map.h"
 
 namespace {
 
@@ -14,22 +14,24 @@ using config::EActionType;
 using engine::Json;
 using foundation::GlobalId;
 
-// Plays the Yard on paper as somebody who buys what he likes. As long as something can't be earned
+// Plays a level on paper as somebody who buys what he likes. As long as something can't be earned
 // again, all that costs it must be payable at once: then it doesn't matter what he buys, in which
 // order, or what he pays only half.
 class Shopper {
  public:
-  explicit Shopper(config::Tables& tables) : _tables(tables) {
-    const auto& actions = tables.actionGraph.GetActions("Yard");
+  Shopper(config::Tables& tables, const std::string& location) : _tables(tables), _map(location) {
+    const auto& actions = tables.actionGraph.GetActions(location);
     const Json graph = tables.actionGraph.ToDesignJson();
     for (const auto& [id, action] : actions) {
       Offer& offer = _offers.emplace_back();
       offer.id = id;
       offer.needs = {action.requiredActionIds.begin(), action.requiredActionIds.end()};
       Add(offer.income, action.reward);
-      Describe(offer, action.type, graph["dict"]["Yard"]["actions"][config::NameOfId(id)]["args"]);
+      Describe(offer, action.type,
+               graph["dict"][location]["actions"][config::NameOfId(id)]["args"]);
     }
     for (const auto& [id, trader] : tables.converters.Data.dict) {
+      if (!_map.Holds(id)) continue;
       Offer& offer = _offers.emplace_back();
       offer.id = offer.thing = id;
       Add(offer.price, trader.priceCurrency);
@@ -78,7 +80,9 @@ class Shopper {
     };
     switch (type) {
       case EActionType::DestroyGarbage: {
-        for (const auto& [kind, count] : _map.garbage.at(offer.id).count) {
+        const auto group = _map.garbage.find(offer.id);
+        if (group == _map.garbage.end()) return;
+        for (const auto& [kind, count] : group->second.count) {
           Add(offer.income, _tables.garbage.Get(kind).currencies, count);
         }
         return;
@@ -143,7 +147,8 @@ class Shopper {
         }
       }
       for (const auto& [id, trader] : _tables.converters.Data.dict) {
-        if (isEndless(trader.inCurrency) && std::ranges::all_of(trader.priceCurrency, isEndless)) {
+        if (_map.Holds(id) && isEndless(trader.inCurrency) &&
+            std::ranges::all_of(trader.priceCurrency, isEndless)) {
           endless.insert(trader.outCurrency.id);
         }
       }
@@ -238,15 +243,18 @@ class Shopper {
   }
 
   config::Tables& _tables;
-  const YardMap _map;
+  const LevelMap _map;
   std::vector<Offer> _offers;
   std::set<std::set<GlobalId>> _seen;
 };
 
 TEST_F(DataSet, NobodyCanSpendWhatHeNeeds) {
-  Shopper shopper(tables);
-  shopper.Run();
-  for (const std::string& problem : shopper.problems) ADD_FAILURE() << problem;
+  for (const auto& [location, graph] : tables.actionGraph.Data.dict) {
+    Shopper shopper(tables, location);
+    shopper.Run();
+    for (const std::string& problem : shopper.problems)
+      ADD_FAILURE() << location << ": " << problem;
+  }
 }
 
 }  // namespace

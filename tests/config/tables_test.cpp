@@ -166,7 +166,16 @@ TEST(Tables, OneWrongRecordCostsNoOther) {
   EXPECT_EQ(read(tables.actionGraph,
                  [](Json& yard) { yard["actions"]["openGate"]["reward"]["mony"] = 3; }),
             "dict.Yard.actions.openGate.reward: nothing is named \"mony\"");
+  EXPECT_EQ(read(tables.actionGraph,
+                 [](Json& yard) { yard["actions"]["openGate"]["reward"]["money"] = -3; }),
+            "dict.Yard.actions.openGate.reward.money: must not be below 0");
   EXPECT_EQ(tables.actionGraph.GetActions("Yard").Count(), actions - 1);
+  EXPECT_EQ(read(tables.actionGraph,
+                 [](Json& yard) { yard["actions"]["takeCrowbar"]["args"] = nullptr; }),
+            "dict.Yard.actions.takeCrowbar.WeaponLootId: is missing");
+  EXPECT_EQ(read(tables.missions,
+                 [](Json& yard) { yard["missions"].Items()[9]["parameters"]["Amount"] = 0; }),
+            "dict.Yard.missions[9].Amount: must be above 0");
   // A misspelled member costs nothing else.
   EXPECT_EQ(
       read(tables.actionGraph, [](Json& yard) { yard["actions"]["takeCrowbar"]["rewards"] = 3; }),
@@ -270,12 +279,19 @@ TEST(Tables, ValuesWithWhichNothingWorksAreFound) {
       config::IdNamed("buildWorkbench")};
   // Each waits for the other.
   actions.At(config::IdNamed("blowLeaves")).requiredActionIds = {config::IdNamed("openGate")};
+  actions.At(config::IdNamed("breakCrates")).id = config::IdNamed("openGate");
+  actions.At(config::IdNamed("buildWorkbench")).stageId = {};
+  actions.Remove(config::IdNamed("repairFountain"));
+  auto& missions = tables.missions.Data.dict.At("Yard").missions;
+  missions[1].captionTemplate = "";
   std::vector<std::string> problems;
   for (const auto& problem : config::FindTableProblems(tables.All())) {
     problems.push_back(problem.text.substr(0, problem.text.find(':')));
   }
-  EXPECT_THAT(problems, testing::UnorderedElementsAre("juiceStand", "sawmill", "armchair",
-                                                      "installPorch", "openGate", "blowLeaves"));
+  EXPECT_THAT(problems, testing::UnorderedElementsAre(
+                            "juiceStand", "sawmill", "armchair", "installPorch", "openGate",
+                            "blowLeaves", "breakCrates", "buildWorkbench",
+                            "Yard.02_unlock_blockage", "Yard.43_restore_repairable"));
 }
 
 TEST(Tables, ReadableAndRemoteFormAreTheSameData) {
@@ -283,6 +299,7 @@ TEST(Tables, ReadableAndRemoteFormAreTheSameData) {
   tables.Initialize();
   tables.missions.Data.dict.At("Yard").missions[0].captionTemplate = "{0} crates to go";
   tables.locations.Data.dict.At("Yard").levels[0].unlockedFeatures = {};  // left out
+  tables.blockages.Data.dict.At(config::IdNamed("gate")).rewardCurrencies = {};
   for (size_t i = 0; i < tables.All().size(); ++i) {
     const auto& table = dynamic_cast<config::RemoteBase&>(*tables.All()[i]);
     auto& copy = dynamic_cast<config::RemoteBase&>(*copies.All()[i]);

@@ -1,5 +1,7 @@
 // The levels must hold what the design tables speak of.
+#include <filesystem>
 #include <gmock/gmock.h>
+#include <map>
 #include <set>
 
 #include "content/scenes.h"
@@ -13,6 +15,7 @@
 #include "engine/text.h"
 #include "engine/transform.h"
 #include "presentation/blockages/blockage_ep.h"
+#include "world/garbage/outside_garbage_view.h"
 
 namespace {
 
@@ -38,21 +41,60 @@ TEST(Levels, HoldWhatTheTablesSpeakOf) {
   }
 }
 
+template <class T>
+std::vector<T*> AllInLevel() {
+  std::vector<T*> found;
+  for (engine::SceneObject* root : engine::ActiveScene().Roots()) {
+    root->GetComponentsInChildren<T>(found, engine::Search::All);
+  }
+  return found;
+}
+
+void Build(const std::string& level, engine::Application& app) {
+  content::RegisterContent();
+  engine::RegisterScene(level, [level] { engine::BuildLevel("Levels/" + level); });
+  engine::LoadScene(level, engine::SceneLoadMode::Single);
+  for (int frame = 0; frame < 3; ++frame) app.Step(0.1f);
+}
+
+// As at the end of the story.
+void ClearTheWay(engine::Application& app) {
+  for (auto* blockage : AllInLevel<presentation::BlockageEp>()) engine::Destroy(blockage->Owner());
+  for (auto* piece : AllInLevel<world::IOutsideGarbageView>()) {
+    engine::Destroy(piece->Present().Owner());
+  }
+  app.Step(0.1f);
+  auto* surface = engine::ActiveScene().FindComponent<engine::NavMeshSurface>();
+  ASSERT_TRUE(surface) << "There is no Location";
+  surface->Build();
+}
+
+TEST(Levels, AWayLeadsToEveryThing) {
+  constexpr float Reach = 2;
+  const uint32_t walkable = engine::NavMesh::MaskOf(engine::NavMesh::AreaFromName("Walkable"));
+  for (const auto& file : std::filesystem::directory_iterator(engine::AssetsFolder() / "Levels")) {
+    const std::string level = file.path().stem();
+    engine::Application app;
+    Build(level, app);
+    std::map<std::string, engine::Vector3> places;
+    for (const auto* thing : AllInLevel<core::EntityPresent>()) {
+      places[thing->ScenePath()] = thing->Transform().Position();
+    }
+    ClearTheWay(app);
+    for (const auto& [thing, place] : places) {
+      engine::Vector3 ground;
+      EXPECT_TRUE(engine::NavMesh::SamplePosition(place, Reach, walkable, ground))
+          << level << ": nobody gets to " << thing;
+    }
+  }
+}
+
 // A thumb pushes straight up, and doesn't aim.
 TEST(YardLevel, StraightUpLeadsThroughGateAndDoor) {
   const engine::LogCapture log;
   engine::Application app;
-  content::RegisterContent();
-  engine::RegisterScene("Yard", [] { engine::BuildLevel("Levels/Yard"); });
-  engine::LoadScene("Yard", engine::SceneLoadMode::Single);
-  for (int frame = 0; frame < 3; ++frame) app.Step(0.1f);
-  for (engine::SceneObject* root : engine::ActiveScene().Roots()) {
-    for (auto* blockage : root->GetComponentsInChildren<presentation::BlockageEp>()) {
-      engine::Destroy(blockage->Owner());
-    }
-  }
-  app.Step(0.1f);
-  engine::ActiveScene().FindComponent<engine::NavMeshSurface>()->Build();
+  Build("Yard", app);
+  ClearTheWay(app);
   auto* agent = engine::ActiveScene().FindComponent<engine::NavMeshAgent>();
   ASSERT_TRUE(agent);
   const struct { float from, to; } openings[] = {{-14, -9}, {-4, 4}, {4, 9.5f}};

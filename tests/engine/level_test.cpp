@@ -63,7 +63,7 @@ TEST(Level, MistakesAreNamedAndTheRestIsBuilt) {
   // A key is the business of another part, a look of none.
   EXPECT_EQ(log.Errors("entry 8 (gate): options: lok: nothing in it has such an option"), 1);
   EXPECT_EQ(log.Errors("entry 9 (Stone): options: size: nothing"), 1);
-  EXPECT_EQ(log.Errors("entry 7: postion"), 1);
+  EXPECT_EQ(log.Errors("entry 7 (Door): postion"), 1);
   EXPECT_EQ(log.Errors("entry 2 (window): template: there is no template \"Window\""), 1);
   EXPECT_EQ(log.Errors("entry 3 (front): id"), 1);
   EXPECT_EQ(log.Errors("entry 4"), 1);

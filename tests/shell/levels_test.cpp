@@ -24,6 +24,11 @@ TEST(Levels, EachCanBeBegun) {
   engine::AssetsFolder({});
 }
 
+std::string GroupOf(const std::string& garbage) {
+  return R"(,{"template": "GarbageGroup", "options": {"action": "blowLeaves", "garbage": [)" +
+         garbage + "]}}";
+}
+
 TEST(Levels, MistakesAreTold) {
   const std::string camera = R"({"template": "GameCamera"},)";
   const std::string location =
@@ -39,6 +44,11 @@ TEST(Levels, MistakesAreTold) {
       {camera + ground + player, "there is no Location"},
       {camera + R"({"template": "Location", "options": {"name": "Yard"}},)" + ground + player,
        "the Location names no player"},
+      {camera + R"({"template": "Location", "options": {"player": "player"}},)" + ground + player,
+       "the Location has no name"},
+      {camera + all, "there is more than one GameCamera"},
+      {location + all, "there is more than one Location"},
+      {all + R"(,{"template": "Player"})", "there is more than one Player"},
       {camera + location + ground +
            R"({"template": "Player", "id": "player", "position": [12, 0, 0]})",
        "the player stands beside"},
@@ -50,6 +60,12 @@ TEST(Levels, MistakesAreTold) {
       {all +
            R"(,{"template": "House", "id": "cabin"}, {"template": "HouseCrate", "parent": "cabin"})",
        ""},
+      {all + R"(,{"template": "LeafPile", "id": "leaf"})" + GroupOf(R"("leaf")"), ""},
+      {all + GroupOf(""), "the GarbageGroup of blowLeaves is empty"},
+      {all + GroupOf(R"("player")"), "player in the GarbageGroup of blowLeaves is no garbage"},
+      {all + R"(,{"template": "LeafPile", "id": "leaf"})" + GroupOf(R"("leaf")") +
+           GroupOf(R"("leaf")"),
+       "leaf in the GarbageGroup of blowLeaves is already in one"},
   };
   const TemporaryFolder folder;
   const std::filesystem::path assets = folder.path / "assets";
@@ -67,6 +83,33 @@ TEST(Levels, MistakesAreTold) {
     EXPECT_EQ(log.Errors(mistake), log.Errors()) << mistake;
   }
   engine::AssetsFolder({});
+}
+
+TEST(Levels, WhatItsActionsLackIsToldAtTheStart) {
+  const SmallLevel level(R"({"objects": [
+    {"template": "GameCamera"},
+    {"template": "Location", "options": {"name": "Yard", "player": "player"}},
+    {"template": "Player", "id": "player"},
+    {"template": "Ground", "options": {"walkable": {"from": [-9, -9], "to": [9, 9]}}},
+    {"template": "LeafPile", "id": "leaf", "position": [0, 0, 5]},
+    {"template": "GarbageGroup", "options": {"action": "openGate", "garbage": ["leaf"]}},
+    {"template": "UnlockZone", "options": {"action": "blowLeaves", "size": [1, 1]}}
+  ]})",
+                         R"({"dict": {"Yard": {"actions": {
+    "openGarden": {"id": "openGarden", "stageId": "entranceStage", "type": "UnlockZone"},
+    "openGate": {"id": "openGate", "stageId": "entranceStage", "type": "UnlockBlockage",
+                 "args": {"BlockageId": "gate"}},
+    "breakCrates": {"id": "breakCrates", "stageId": "entranceStage", "type": "DestroyGarbage"}
+  }}}})");
+  engine::LogCapture& log = level.visit->log;
+  for (const char* mistake :
+       {"a GarbageGroup is for openGate, which is no DestroyGarbage action of this level",
+        "an UnlockZone waits for blowLeaves, which is no UnlockZone action of this level",
+        "openGate opens gate, which is missing", "breakCrates has no GarbageGroup"}) {
+    EXPECT_EQ(log.Errors(mistake), 1) << mistake;
+  }
+  EXPECT_EQ(log.Errors("[Level]"), 4);
+  log.Clear();
 }
 
 }  // namespace

@@ -26,7 +26,7 @@ bool IsBoundAnd(const Piece& piece, bool isComplete) {
 
 void GarbageGroup::Configure(const engine::Json& options) {
   engine::ReadValue(options, *this);
-  actionId = config::IdNamed(options["action"].AsText());
+  actionId = config::IdAt(options, "action");
 }
 
 void GarbageGroup::OnHighlighted() {

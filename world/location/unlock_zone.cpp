@@ -13,7 +13,7 @@ void UnlockZone::SetUnlocked() {
 }
 
 void UnlockZone::Configure(const engine::Json& options) {
-  actionId = config::IdNamed(options["action"].AsText());
+  actionId = config::IdAt(options, "action");
 }
 
 }  // namespace world
