@@ -41,7 +41,11 @@ void SetUpConstruction(presentation::ConstructionEp& construction, Vector3 middl
   construction.constructionId = config::IdNamed(owner.Name());
   SceneObject& center = NewObject("Middle", &owner);
   center.Transform().LocalPosition(middle);
-  Fill(*construction.interactable.values, center, size);
+  // Who is sent here has to pay first. The price needn't lie in the middle.
+  SceneObject& goal = NewObject("Goal", &owner);
+  goal.Transform().LocalPosition(payPlace);
+  Fill(*construction.interactable.values, goal, size);
+  construction.interactable.values->boxTrigger.bounds.center = middle - payPlace;
   // Room for three currencies.
   const Vector2 plot{1.8f, std::min(size.y, 1.95f)};
   construction.ownedPresents.emplace_back(AddPayZone(owner, payPlace + Vector3{0, 0.04f, 0}, plot));

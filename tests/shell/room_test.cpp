@@ -35,7 +35,10 @@ struct RoomTest : SmallLevel, testing::TestWithParam<const char*> {
   presentation::ConstructionEp& View() {
     return dynamic_cast<presentation::ConstructionEp&>(*Construction().Linkable()->Value);
   }
-  Vector3 Middle() { return View().interactable.values->boxTrigger.point->Position(); }
+  Vector3 Middle() {
+    const world::BoxTrigger& room = View().interactable.values->boxTrigger;
+    return room.point->Position() + room.bounds.center;
+  }
 
   // Goes from part to part and turns there, until so many are left.
   void Work(const world::IConstructionView::Parts& parts, long left) {
