@@ -210,7 +210,7 @@ class Checker {
       if (graph.IsNull()) continue;  // which is told when the game begins there
       std::set<std::string> opened;
       for (const auto& [id, action] : graph["actions"].Members()) {
-        if (action["type"] == Json("DestroyGarbage")) opened.insert(id);
+        opened.insert(id);
         if (!action["args"].IsObject()) continue;
         for (const auto& [name, thing] : action["args"].Members()) opened.merge(TextsIn(thing));
       }
@@ -223,11 +223,10 @@ class Checker {
           if (member == "WeaponId" || member == "CraftId") continue;  // open to all who have them
           for (const std::string& thing : TextsIn(things)) {
             if (opened.contains(thing)) continue;
-            _problems.push_back(
-                {table.table, graphs->second.table,
-                 Format(member == "ActionId" ? "{0}: {1} is no DestroyGarbage of {2}"
-                                             : "{0}: no action of {2} opens {1}",
-                        name, thing, location)});
+            _problems.push_back({table.table, graphs->second.table,
+                                 Format(member == "ActionId" ? "{0}: {2} has no action {1}"
+                                                             : "{0}: no action of {2} opens {1}",
+                                        name, thing, location)});
           }
         }
       }

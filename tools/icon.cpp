@@ -202,10 +202,11 @@ void DrawAll() {
     models[currency.icon.Path()] = currency.StackModel();
   }
   for (const auto& [icon, model] : models) {
-    if (model) {
+    try {
+      if (!model) throw std::runtime_error("It has no model");
       Draw(model, UsualSize, "assets/" + icon + ".png");
-    } else {
-      std::printf("%s has no model\n", icon.c_str());
+    } catch (const std::runtime_error& error) {  // it is drawn by hand
+      std::printf("%s: %s\n", icon.c_str(), error.what());
     }
   }
 }
