@@ -19,11 +19,6 @@ constexpr double LongestMission = 7 * 60;  // from then on
 constexpr double LongestQuestion = 10;     // something may just end
 constexpr double LongestStory = 4 * 60 * 60;
 
-unsigned FirstSeed() {
-  const char* text = std::getenv("SEED");
-  return text ? static_cast<unsigned>(std::strtoul(text, nullptr, 10)) : 1;
-}
-
 class CuriousTest : public testing::TestWithParam<unsigned> {
   const TemporaryFolder _folder;
 

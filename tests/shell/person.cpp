@@ -1,6 +1,7 @@
 #include "tests/shell/person.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "economy/currency_service.h"
 #include "engine/camera.h"
@@ -28,6 +29,11 @@ float FlatDistance(Vector3 a, Vector3 b) {
 }
 
 }  // namespace
+
+unsigned FirstSeed() {
+  const char* text = std::getenv("SEED");
+  return text ? static_cast<unsigned>(std::strtoul(text, nullptr, 10)) : 1;
+}
 
 // ---- finger ----
 
@@ -138,7 +144,6 @@ void Person::Tap(Vector2 place) {
     Wait(Frame);
   }
   _finger.Touch(place);
-  _busyAt = _time;
   Wait(2 * Frame);
   _finger.Lift();
   Wait(2 * Frame);

@@ -26,6 +26,9 @@ namespace engine {
 class Button;
 }
 
+// SEED=17 brings other luck.
+unsigned FirstSeed();
+
 // Stays where it was put.
 class Finger {
  public:
@@ -83,8 +86,8 @@ class Person {
     return engine::FindScene("Game")->FindComponent<TView>();
   }
   // False while a window lies over all of it.
-  bool CanSteer() { return _finger.IsDown() || FindRest(); }
-  // How long he has neither walked anywhere, worked nor tapped anything.
+  bool CanSteer() { return FindRest().has_value(); }
+  // How long he has neither walked anywhere nor worked. Tapping is waiting for what it brings.
   float IdleSeconds();
 
   // ---- hand ----

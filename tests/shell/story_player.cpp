@@ -12,6 +12,7 @@
 #include "config/generators_base.h"
 #include "config/target_group.h"
 #include "economy/sources/currency_source_service.h"
+#include "engine/navigation.h"
 #include "engine/transform.h"
 #include "engine/ui/button.h"
 #include "engine/ui/rect_transform.h"
@@ -30,6 +31,10 @@ namespace {
 
 Vector3 PlaceOf(const GameEntity& thing) {
   return thing.Transform()->Value->Position();
+}
+
+bool IsMoney(GlobalId goods) {
+  return goods == config::IdNamed("money");
 }
 
 // How often it takes what gives so much.
@@ -127,6 +132,7 @@ void StoryPlayer::FollowMission(ecs::MissionEntity& mission) {
     const auto* factory = Get<config::IFactoriesBase>().TryGet(id);
     const Goods product = factory ? factory->outCurrencyAmount
                                   : Get<config::IGeneratorsBase>().Get(id).produceCurrency;
+    _isEarning = IsMoney(product.id);
     Collect(building, {product.id, Held(product.id) + 10 * product.value}, 0);
     _fetching.reset();  // only from this one
     return;
@@ -136,6 +142,7 @@ void StoryPlayer::FollowMission(ecs::MissionEntity& mission) {
 }
 
 void StoryPlayer::WorkOn(const GameEntity& thing) {
+  _isEarning = false;
   _doing += " work on " + thing.Transform()->Value->Owner().ScenePath();
   // It may be gone before this ends.
   const Vector3 place = PlaceOf(thing);
@@ -148,7 +155,12 @@ void StoryPlayer::WorkOn(const GameEntity& thing) {
   if (_attempts > 0) {
     // Near walls one holds other tools than in the middle of a room.
     const float yaw = 135.0f * static_cast<float>(_attempts);
-    stand += engine::Quaternion::Euler(0, yaw, 0) * Vector3{0, 0, _attempts % 2 ? 1.4f : 0.8f};
+    const Vector3 beside =
+        stand + engine::Quaternion::Euler(0, yaw, 0) * Vector3{0, 0, _attempts % 2 ? 1.4f : 0.8f};
+    // In a room, not on the other side of its walls.
+    const uint32_t ground = engine::NavMesh::MaskOf(0);
+    const bool isInside = thing.HasConstructionType();
+    if (!isInside || !engine::NavMesh::Raycast(stand, beside, ground)) stand = beside;
   }
   if (!WalkTo(stand, isWall || _attempts > 0 ? 0.3f : 1.1f)) return;
   if (!IsStriking()) {
@@ -172,6 +184,7 @@ void StoryPlayer::StandOn(const GameEntity& zone) {
 void StoryPlayer::Use(const GameEntity& building) {
   _doing += " use " + building.Transform()->Value->Owner().Name();
   if (!WalkTo(PlaceOf(building), 0.9f)) return;
+  _isEarning = false;
   Wait(0.3f);
   if (const auto* slider = FindShown<engine::Slider>(); slider && FindButton("Trade")) {
     // As much as possible.
@@ -187,6 +200,7 @@ bool StoryPlayer::FetchMissing(std::span<const Goods> price, int64_t times, int 
     const int64_t paid = payee ? HeldBy(*payee, goods.id) : 0;
     const int64_t missing = goods.value * times - paid;
     if (Held(goods.id) >= missing) continue;
+    if (depth == 0) _isEarning = IsMoney(goods.id);
     Fetch({goods.id, missing}, depth);
     return true;
   }

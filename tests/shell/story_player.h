@@ -32,6 +32,8 @@ class StoryPlayer : public Person {
   void Act();
   // What that was for.
   const std::string& Doing() const { return _doing; }
+  // He carries fruit to the stand, or its money to where he pays.
+  bool IsEarning() const { return _isEarning; }
   // Null while the next one isn't there yet.
   ecs::MissionEntity* Mission();
 
@@ -70,6 +72,7 @@ class StoryPlayer : public Person {
   std::optional<Goods> _fetching;  // who began to gather goes on until there is so much
   std::vector<Goods> _shopping;    // seen in a window, and too dear then
   Goods _crafting;
+  bool _isEarning = false;
   int _attempts = 0;                  // to hit something
   std::vector<core::Uid> _leftLying;  // out of reach
 };

@@ -6,6 +6,7 @@
 #include "config/action_graph_base.h"
 #include "config/design_text.h"
 #include "config/missions_base.h"
+#include "engine/random.h"
 #include "runtime/contexts/action_context.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/contexts/mission_context.h"
@@ -24,6 +25,7 @@ class Playthrough {
  public:
   explicit Playthrough(const TemporaryFolder& folder, bool isWasteful = false)
       : _folder(folder), _isWasteful(isWasteful) {
+    engine::Random::Seed(FirstSeed());
     ComeBack();
   }
 
@@ -33,7 +35,14 @@ class Playthrough {
   double MissionSeconds() const { return _seconds - _missionBegan; }
   double Waited() const { return _waited; }
   double LongestWait() const { return _longestWait; }
+  const std::string& LongestWaitPlace() const { return _longestWaitPlace; }
   double LongestMission() const { return _longestMission; }
+  // How much of the second half goes by with selling fruit.
+  double EarningShare() const {
+    double earning = 0;
+    for (const auto& [end, seconds] : _earning) earning += end > _seconds / 2 ? seconds : 0;
+    return earning / (_seconds / 2);
+  }
   std::string Where() const { return _mission + ":" + _player->Doing(); }
 
   // False at the end of the story.
@@ -44,6 +53,10 @@ class Playthrough {
     const double seconds = _player->Time() - before;
     _seconds += seconds;
     NoteWaiting(seconds);
+    if (_player->IsEarning()) {
+      _earning.emplace_back(_seconds, seconds);
+      _missionEarned += seconds;
+    }
     const ecs::MissionEntity* mission = _player->Mission();
     if (!mission || !mission->HasData()) return true;
     if (mission->Data()->Value->name != _mission) {
@@ -89,22 +102,26 @@ class Playthrough {
     const double waited = idle - seconds > Breath ? seconds : idle;
     _waited += waited;
     _missionWaited += waited;
-    _longestWait = std::max(_longestWait, idle);
+    if (idle <= _longestWait) return;
+    _longestWait = idle;
+    _longestWaitPlace = Where();
   }
   void EndMission() {
     if (_mission.empty()) return;
-    std::printf("[ PLAYING  ] minute %4.1f, after %3.0f s, %2.0f of them waiting: %s\n",
-                _seconds / 60, MissionSeconds(), _missionWaited, _mission.c_str());
+    std::printf(
+        "[ PLAYING  ] minute %4.1f, after %3.0f s, %2.0f of them waiting, %2.0f earning: %s\n",
+        _seconds / 60, MissionSeconds(), _missionWaited, _missionEarned, _mission.c_str());
     _longestMission = std::max(_longestMission, MissionSeconds());
-    _missionWaited = 0;
+    _missionWaited = _missionEarned = 0;
   }
 
   const TemporaryFolder& _folder;
   const bool _isWasteful;
   std::unique_ptr<StoryPlayer> _player;
-  double _waited = 0, _missionWaited = 0, _longestWait = 0, _longestMission = 0;
+  double _waited = 0, _missionWaited = 0, _missionEarned = 0, _longestWait = 0, _longestMission = 0;
   double _seconds = 0, _visitBegan = 0, _missionBegan = 0, _timerEnds = LongestStory;
-  std::string _mission;
+  std::vector<std::pair<double, double>> _earning;  // when, and for how long
+  std::string _mission, _longestWaitPlace;
   int _missions = 0;
 };
 
@@ -130,11 +147,14 @@ TEST(Story, IsPlayedToItsEndByTouchAlone) {
   if (HasFatalFailure()) return;
   std::printf("[ PLAYING  ] %2.0f %% waiting, %2.0f s at most; the longest mission took %3.0f s\n",
               100 * play.Waited() / play.Seconds(), play.LongestWait(), play.LongestMission());
+  std::printf("[ PLAYING  ] %2.0f %% of the second half is selling fruit\n",
+              100 * play.EarningShare());
   // Who knows the way is kept busy, and finds enough to do. Luck moves all of this a little.
   EXPECT_LT(play.Waited(), 0.2 * play.Seconds());
-  EXPECT_LT(play.LongestWait(), 15);
-  EXPECT_LT(play.LongestMission(), 100);
-  EXPECT_GT(play.Seconds(), 24 * 60);
+  EXPECT_LT(play.LongestWait(), 15) << play.LongestWaitPlace();
+  EXPECT_LT(play.LongestMission(), 90);
+  EXPECT_LT(play.EarningShare(), 0.28);
+  EXPECT_GT(play.Seconds(), 25 * 60);
   EXPECT_LT(play.Seconds(), 33 * 60);
 
   // The missions leave nothing out but what is for afterwards.
