@@ -118,7 +118,7 @@ void FloorBuilder::Configure(const engine::Json& options) {
   ground.size = {_size.x, FloorHeight, _size.y};
 
   const auto count = [](float length) {
-    return std::clamp(engine::ToInt32(std::round(length / 0.95f)), 1, 12);
+    return std::clamp(engine::ToInt32(std::round(length / 0.85f)), 1, 12);
   };
   const int columns = count(_size.x), rows = count(_size.y);
   const float wide = _size.x / static_cast<float>(columns);

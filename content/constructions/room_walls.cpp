@@ -98,9 +98,11 @@ void RoomWallsBuilder::Configure(const engine::Json& options) {
   SetUpConstruction(room, middle, size, middle + Vector3{0.31f * size.x, 0, 0.2f * size.y},
                     OldPaint(_paint, _walls));
 
+  constexpr float Stroke = 0.33f;  // what sponge and roller do at once
+  constexpr size_t Lamp = 3;       // this piece from each end has one, beside the window
   int kind = 0;
   for (const WallLine& wall : _walls) {
-    const std::vector<WallPiece> pieces = SplitWall(wall, 0.8f);
+    const std::vector<WallPiece> pieces = SplitWall(wall, Stroke);
     const Vector3 inwards = pieces[0].rotation * Vector3{0, 0, -ToolReach / 2};
     const bool runsEast = std::abs(inwards.z) > std::abs(inwards.x);
     AddToolZone(room, (pieces.front().place + pieces.back().place) * 0.5f + inwards,
@@ -115,9 +117,8 @@ void RoomWallsBuilder::Configure(const engine::Json& options) {
                    piece.rotation * high},
                   {0, 0, -0.5f});
     }
-    if (wall.height < 1.2f || pieces.size() < 4) continue;
-    // Beside the window.
-    for (const size_t place : {size_t{1}, pieces.size() - 2}) {
+    if (wall.height < 1.2f || pieces.size() < 10) continue;
+    for (const size_t place : {Lamp, pieces.size() - 1 - Lamp}) {
       SceneObject& lamp = AddWallLamp(Owner(), pieces[place]);
       room.onUnfinished.Bind([lamp = engine::Ref(lamp)] { lamp->SetActive(false); });
       room.onFinished.Bind([lamp = engine::Ref(lamp)] { lamp->SetActive(true); });

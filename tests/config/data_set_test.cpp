@@ -1,5 +1,4 @@
-// Whether the packaged data makes a game: everything that it names exists, and its
-// numbers let things work.
+// Whether the packaged data makes a game: what it names exists, and its numbers let things work.
 #include "tests/config/data_set.h"
 
 #include <gmock/gmock.h>

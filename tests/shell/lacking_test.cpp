@@ -93,7 +93,7 @@ TEST_F(LackingTest, HungryToolsAskForFuelWhileThereIsWork) {
   ASSERT_TRUE(mission.HasRequiredCurrencies());
   const config::CurrencyAmount fuel = mission.RequiredCurrencies()->Currencies[0];
   EXPECT_EQ(fuel.id, IdNamed("food"));
-  EXPECT_EQ(fuel.value, 8 * 5) << "blows";
+  EXPECT_EQ(fuel.value, 8 * 4) << "blows";
   person.Get<economy::ICurrencyService>().PlayerAdd(fuel);
   person.Wait(0.2f);
   EXPECT_FALSE(mission.HasRequiredCurrencies());

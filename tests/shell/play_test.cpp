@@ -309,6 +309,10 @@ TEST_F(PlayTest, WallsAndPropsStandInTheWay) {
     blockage.IsLocked(false);
     blockage.IsComplete(true);
   }
+  for (ecs::GameEntity& junk :
+       play.Contexts().Game().GetGroup(ecs::GameMatcher::OutsideGarbagePresent()).GetEntities()) {
+    if (junk.HasNavMeshPlayerModifier()) junk.NavMeshPlayerModifier()->Value->Enabled(false);
+  }
   play.Run(4);
   play.Container().Resolve<world::INavigationService>().UpdatePlayerNavMesh();
   play.Run(0.5f);
