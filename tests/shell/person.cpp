@@ -65,7 +65,9 @@ void Finger::Tell(engine::InputEvent::Type type) {
 
 // ---- eyes ----
 
-Person::Person(const std::filesystem::path& dataFolder) : _app({.dataFolder = dataFolder}) {
+Person::Person(const std::filesystem::path& dataFolder, Vector2 screen)
+    : _app({.dataFolder = dataFolder}) {
+  _app.ScreenSize(screen);
   content::StartGame({});
   for (int i = 0; i < 600 && !(log.Has("game_start") && !engine::FindScene("Splash")); ++i) {
     _app.Step(Frame);
@@ -177,7 +179,10 @@ std::optional<Vector2> Person::FindRest() {
                              {0.5f, 0.6f}}) {
     const Vector2 place{part.x * screen.x, part.y * screen.y};
     const engine::RectTransform* top = engine::ElementAt(place);
-    if (top && top->Owner().GetComponentInParent<engine::Joystick>()) return place;
+    const auto* stick = top ? top->Owner().GetComponentInParent<engine::Joystick>() : nullptr;
+    if (!stick) continue;
+    _reach = 0.9f * stick->Radius() * engine::RectOf(*stick).WorldScale().x;
+    return place;
   }
   return std::nullopt;
 }
@@ -194,7 +199,7 @@ void Person::Steer(Vector3 way) {
   const Vector3 seen = engine::Quaternion::Euler(0, -yaw, 0) * Vector3{way.x, 0, way.z};
   const float length = seen.Magnitude();
   // The last steps are small ones.
-  const float push = 100 * std::clamp(length / 0.5f, 0.3f, 1.0f);
+  const float push = _reach * std::clamp(length / 0.5f, 0.3f, 1.0f);
   if (length > 0) _finger.Touch(_rest + Vector2{seen.x, seen.z} * (push / length));
 }
 

@@ -48,7 +48,7 @@ class Finger {
 class Person {
  public:
   // Waits until the game can be played.
-  explicit Person(const std::filesystem::path& dataFolder);
+  explicit Person(const std::filesystem::path& dataFolder, engine::Vector2 screen = {720, 1280});
 
   void Wait(float seconds);
   // Seconds of game time since the start.
@@ -109,6 +109,7 @@ class Person {
   engine::Application _app;
   Finger _finger;
   engine::Vector2 _rest;
+  float _reach = 0;  // beyond it the joystick would come along
   float _time = 0, _busyAt = 0;
   engine::Vector3 _busyPlace;
 };

@@ -23,8 +23,9 @@ constexpr double LongestStory = 90 * 60;
 
 class Playthrough {
  public:
-  explicit Playthrough(const TemporaryFolder& folder, bool isWasteful = false)
-      : _folder(folder), _isWasteful(isWasteful) {
+  explicit Playthrough(const TemporaryFolder& folder, bool isWasteful = false,
+                       engine::Vector2 screen = {720, 1280})
+      : _folder(folder), _isWasteful(isWasteful), _screen(screen) {
     engine::Random::Seed(FirstSeed());
     ComeBack();
   }
@@ -88,7 +89,7 @@ class Playthrough {
 
   void ComeBack() {
     _player.reset();
-    _player = std::make_unique<StoryPlayer>(_folder.path);
+    _player = std::make_unique<StoryPlayer>(_folder.path, _screen);
     _player->isWasteful = _isWasteful;
     _visitBegan = _seconds;
   }
@@ -117,6 +118,7 @@ class Playthrough {
 
   const TemporaryFolder& _folder;
   const bool _isWasteful;
+  const engine::Vector2 _screen;
   std::unique_ptr<StoryPlayer> _player;
   double _waited = 0, _missionWaited = 0, _missionEarned = 0, _longestWait = 0, _longestMission = 0;
   double _seconds = 0, _visitBegan = 0, _missionBegan = 0, _timerEnds = LongestStory;
@@ -187,6 +189,13 @@ TEST(Story, IsPlayedToItsEndByTouchAlone) {
     }
     EXPECT_FALSE(play.Player().FindShown<ui::WeaponPanelUiView>()) << isBack;
   }
+}
+
+// There is little room for panels between the HUD and the player.
+TEST(Story, IsPlayedToItsEndInASmallWideWindow) {
+  const TemporaryFolder folder;
+  Playthrough play(folder, false, {800, 600});
+  Play(play);
 }
 
 // All the wood is gone for planks when the tool shed wants some.
