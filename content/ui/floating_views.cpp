@@ -35,6 +35,7 @@ presentation::FloatingUiRootView& BuildFloatingUiRootView() {
   RectOf(root).Stretch();
   auto& view = root.AddComponent<presentation::FloatingUiRootView>();
   view.root = root.Transform();
+  view.panels = root.AddComponent<engine::CanvasGroup>();
   root.SetActive(false);
   return view;
 }

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "engine/transform.h"
+#include "presentation/floating_ui/floating_ui_root.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/di/container.h"
 #include "runtime/di/scene_containers.h"
@@ -50,6 +51,13 @@ void HouseTour::Celebrate(std::function<void()> onSeen) {
       Stays + (Goes + Stays) * static_cast<float>(_rooms.size()) + Rises + Admires;
   const auto look = Lead(_rooms[0], seconds, &HouseTour::WalkThroughRooms);
   look->Patience = std::numeric_limits<float>::infinity();
+  // Nobody wants to trade now.
+  if (auto* panels =
+          di::GetSceneContainer(Owner().Scene()).ResolveOrNull<FloatingUiRootController>()) {
+    (void)look->Focus().Subscribe([panels] { panels->ShowPanels(false); });
+    (void)look->Interrupted().Subscribe([panels] { panels->ShowPanels(true); });
+    (void)look->Complete().Subscribe([panels] { panels->ShowPanels(true); });
+  }
   // Whoever goes on is cheered where he is.
   (void)look->Complete().Subscribe([tour = engine::Ref(this)] {
     const ecs::GameEntity* player =

@@ -24,11 +24,13 @@
 #include "engine/scene.h"
 #include "engine/storage.h"
 #include "engine/transform.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/label.h"
 #include "media/audio/audio_names.h"
 #include "media/audio/kelm_audio.h"
 #include "persistence/dao/bytes_storage_dao.h"
 #include "presentation/camera/house_tour.h"
+#include "presentation/floating_ui/floating_ui_root.h"
 #include "runtime/contexts/contexts.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/contexts/location_context.h"
@@ -209,11 +211,15 @@ TEST_F(PlayTest, TheStorysEndIsCelebratedOnceForWhoLeavesOrGoesOn) {
   {
     Play play(folder);
     countCheers(cheers);
-    play.Run(0.5f);
+    const auto& panels =
+        *engine::FindScene("Game")->FindComponent<presentation::FloatingUiRootView>()->panels;
+    play.Run(3);
     EXPECT_EQ(cheers, 0);
+    EXPECT_EQ(panels.Alpha(), 0) << "nobody wants to trade now";
     engine::PlayInputFile("0 drag 50% 32% 50% 20% 1");
     play.Run(0.5f);
     EXPECT_EQ(cheers, 1) << "where he is";
+    EXPECT_EQ(panels.Alpha(), 1);
     play.Run(15);
     play.app.OnPaused().Raise();
     EXPECT_EQ(play.log.Errors(), 0);
