@@ -1,5 +1,6 @@
 #include "presentation/floating_ui/floating_ui_systems.h"
 
+#include <array>
 #include <cmath>
 
 #include "engine/application.h"
@@ -13,6 +14,7 @@
 #include "presentation/floating_ui/floating_ui_values.h"
 #include "presentation/floating_ui/floating_ui_view.h"
 #include "presentation/free_place.h"
+#include "presentation/player_place.h"
 #include "runtime/di/binding.h"
 #include "ui/game/hud_part.h"
 
@@ -107,14 +109,23 @@ engine::Rect FreeScreen() {
           size.y - insets.bottom - insets.top};
 }
 
-// By the corner nearest to the middle of the screen.
-bool IsSeen(const engine::Rect& rect, const engine::Rect& screen,
-            std::span<const engine::Rect> covered) {
-  const Vector2 centre = screen.Center();
-  const Vector2 corner{rect.Center().x < centre.x ? rect.XMax() : rect.x,
-                       rect.Center().y < centre.y ? rect.YMax() : rect.y};
-  return screen.Contains(corner) &&
-         std::ranges::none_of(covered, [&](const auto& part) { return part.Contains(corner); });
+// Its feet, or what the panel hangs at.
+bool IsOwnerSeen(const ecs::FloatingUiEntity& panel, const engine::Camera& camera,
+                 const engine::Rect& screen) {
+  if (!panel.HasPivot() || !panel.Pivot()->Transform) return false;
+  const Vector3 feet = panel.Pivot()->Transform->Position();
+  return std::ranges::any_of(std::array{feet, feet + panel.Pivot()->Offset}, [&](Vector3 place) {
+    const Vector3 seen = camera.WorldToScreen(place);
+    return seen.z > 0 && screen.Contains(Vector2{seen.x, seen.y});
+  });
+}
+
+// Moved further, a panel hides its thing or seems to belong to another one.
+bool HasRoomNearby(const engine::Rect& rect, Vector2 anchor, const engine::Rect& screen,
+                   std::span<const engine::Rect> covered) {
+  const Vector2 middle = rect.Center();
+  return screen.Contains(anchor) && screen.Contains(middle) &&
+         std::ranges::none_of(covered, [&](const auto& part) { return part.Contains(middle); });
 }
 
 // It need not be shown itself.
@@ -135,34 +146,24 @@ bool IsLabelUnderHud(const FloatingUiView& view, const engine::Rect& rect,
 
 }  // namespace
 
-engine::Rect DetectVisibleFloatingUiSystem::PlayerOnScreen() const {
-  constexpr float Height = 1.75f, HalfWidth = 0.45f;
-  const ecs::GameEntity* player = _game.PlayerEntity();
-  const engine::Ref<engine::Camera>& camera = _gameCameraHolder.Value();
-  if (!player || !player->IsVisible() || !player->HasTransform() || !camera) return {};
-  const Vector3 feet = player->Transform()->Value->Position();
-  const Vector3 side = camera->Transform().Right() * HalfWidth;
-  const Vector3 from = camera->WorldToScreen(feet - side);
-  const Vector3 to = camera->WorldToScreen(feet + side + Vector3{0, Height, 0});
-  return {from.x, from.y, to.x - from.x, to.y - from.y};
-}
-
 void DetectVisibleFloatingUiSystem::LateUpdate() {
+  if (!_gameCameraHolder.Value()) return;
   _taken = ui::CoveredByHud();
   const size_t hudParts = _taken.size();
-  _taken.push_back(PlayerOnScreen());
+  _taken.push_back(PlayerOnScreen(_game, *_gameCameraHolder.Value()));
   // What the player stands at has the first choice: others give way to what he is about to tap.
   for (const bool isServing : {true, false}) {
     for (ecs::FloatingUiEntity& panel : _group.GetEntities()) {
       const ecs::GameEntity* owner =
           panel.HasOwner() ? GetEntityWithUid(_game, panel.Owner()->Uid) : nullptr;
       const bool isMeant = (owner && owner->HasBeginInteract()) == isServing;
-      if (isMeant && panel.HasView()) Place(panel, hudParts);
+      if (isMeant && panel.HasView()) Place(panel, owner && IsPlayerAt(_game, *owner), hudParts);
     }
   }
 }
 
-void DetectVisibleFloatingUiSystem::Place(ecs::FloatingUiEntity& entity, size_t hudParts) {
+void DetectVisibleFloatingUiSystem::Place(ecs::FloatingUiEntity& entity, bool isPlayerThere,
+                                          size_t hudParts) {
   constexpr float Gliding = 12;  // per second
   const engine::Rect screen = FreeScreen();
   FloatingUiView& view = *entity.View()->Value;
@@ -171,7 +172,11 @@ void DetectVisibleFloatingUiSystem::Place(ecs::FloatingUiEntity& entity, size_t 
   const Vector3 place = panel.Position();
   const std::span<const engine::Rect> taken(_taken), hud = taken.first(hudParts);
   const bool wasVisible = entity.IsVisible();
-  entity.IsVisible(place.z > 0 && IsSeen(rect, screen, hud) && !IsLabelUnderHud(view, rect, hud));
+  // Who stands at a thing can't do without its panel.
+  entity.IsVisible(isPlayerThere
+                       ? IsOwnerSeen(entity, *_gameCameraHolder.Value(), screen)
+                       : place.z > 0 && HasRoomNearby(rect, {place.x, place.y}, screen, hud) &&
+                             !IsLabelUnderHud(view, rect, hud));
   if (!entity.IsVisible()) return;
 
   const engine::Rect free = NearestFree(rect, screen, view.takesRoom ? taken : hud);

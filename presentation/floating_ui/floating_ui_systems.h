@@ -94,9 +94,10 @@ class UpdatePositionFloatingUiSystem final : public ecs::ILateUpdateSystem {
   foundation::IGameCameraHolder& _gameCameraHolder;
 };
 
-// Of what the system above has just placed. A panel that is partly on the screen is moved wholly
-// onto it, clear of the HUD, and one that takes room also of the player and of others that do. What
-// can only be read goes where the HUD lies, as it would seem to be a part of it.
+// Of what the system above has just placed. A panel is moved wholly onto the screen, clear of the
+// HUD, and one that takes room also of the player and of others that do. Only who has come to its
+// thing needs it at any place; else it goes when it would be moved far, or when it can only be read
+// and lies at the HUD, as it would seem to be a part of that.
 class DetectVisibleFloatingUiSystem final : public ecs::ILateUpdateSystem {
  public:
   DetectVisibleFloatingUiSystem(ecs::FloatingUiContext& floatingUi, ecs::GameContext& game,
@@ -107,9 +108,7 @@ class DetectVisibleFloatingUiSystem final : public ecs::ILateUpdateSystem {
   void LateUpdate() override;
 
  private:
-  void Place(ecs::FloatingUiEntity& entity, size_t hudParts);
-  // Empty while he can't be seen.
-  engine::Rect PlayerOnScreen() const;
+  void Place(ecs::FloatingUiEntity& entity, bool isPlayerThere, size_t hudParts);
 
   ecs::Group<ecs::FloatingUiEntity>& _group;
   ecs::GameContext& _game;

@@ -8,6 +8,7 @@
 #include "presentation/floating_ui/floating_ui_view.h"
 #include "presentation/free_place.h"
 #include "presentation/markers/marker_views.h"
+#include "presentation/player_place.h"
 #include "runtime/contexts/floating_ui_context.h"
 #include "runtime/di/binding.h"
 #include "ui/game/hud_part.h"
@@ -34,9 +35,10 @@ Vector2 PinToBorder(Vector2 point, const engine::Rect& area) {
 }  // namespace
 
 MarkerService::MarkerService(foundation::IGameCameraHolder& gameCameraHolder, MarkerUiView& view,
-                             ecs::FloatingUiContext& floatingUi)
+                             ecs::GameContext& game, ecs::FloatingUiContext& floatingUi)
     : _gameCameraHolder(gameCameraHolder),
       _view(view),
+      _game(game),
       _panels(floatingUi.GetGroup(ecs::FloatingUiMatcher::AllOf(
           ecs::FloatingUiMatcher::Showed(), ecs::FloatingUiMatcher::Visible()))) {}
 
@@ -76,6 +78,7 @@ ScreenPositionResult MarkerService::CalculateScreenPosition(Vector3 worldPositio
     constexpr float TargetSize = 140;
     const float half = TargetSize / 2 * root.WorldScale().x;
     _taken = hud;
+    _taken.push_back(PlayerOnScreen(_game, *camera));
     for (const ecs::FloatingUiEntity& panel : _panels.GetEntities()) {
       if (!panel.HasView() || !panel.View()->Value->takesRoom) continue;
       const engine::Bounds box = engine::RectOf(*panel.View()->Value).WorldBounds();

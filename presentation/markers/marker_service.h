@@ -9,6 +9,7 @@
 namespace ecs {
 class FloatingUiContext;
 class FloatingUiEntity;
+class GameContext;
 template <class TEntity>
 class Group;
 }  // namespace ecs
@@ -36,13 +37,14 @@ class IMarkerService {
 class MarkerService final : public IMarkerService {
  public:
   MarkerService(foundation::IGameCameraHolder& gameCameraHolder, MarkerUiView& view,
-                ecs::FloatingUiContext& floatingUi);
+                ecs::GameContext& game, ecs::FloatingUiContext& floatingUi);
 
   ScreenPositionResult CalculateScreenPosition(engine::Vector3 worldPosition) const override;
 
  private:
   foundation::IGameCameraHolder& _gameCameraHolder;
   engine::Ref<MarkerUiView> _view;
+  ecs::GameContext& _game;
   ecs::Group<ecs::FloatingUiEntity>& _panels;
   mutable std::vector<engine::Rect> _taken;  // kept for its memory
 };

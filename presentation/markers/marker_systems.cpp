@@ -5,6 +5,7 @@
 #include "presentation/floating_ui/floating_ui_view.h"
 #include "presentation/markers/marker_service.h"
 #include "presentation/markers/marker_views.h"
+#include "presentation/player_place.h"
 #include "runtime/contexts/mission_context.h"
 #include "runtime/di/binding.h"
 
@@ -48,8 +49,8 @@ void MarkerPositionSystem::KeepClearOfPanels(MarkerItemUiView& item,
   for (const ecs::FloatingUiEntity& panel : _panels.GetEntities()) {
     const ecs::GameEntity* owner = GetEntityWithUid(_game, panel.Owner()->Uid);
     if (!owner || !panel.HasView() || !panel.View()->Value->takesRoom) continue;
-    isServed |= owner->HasBeginInteract() && owner->HasTransform() &&
-                owner->Transform()->Value.Get() == &target;
+    isServed |= owner->HasTransform() && owner->Transform()->Value.Get() == &target &&
+                IsPlayerAt(_game, *owner);
     const engine::Bounds box = engine::RectOf(*panel.View()->Value).WorldBounds();
     const bool isAbove =
         std::abs(box.center.x - place.x) < box.extents.x + half && place.y < box.center.y;

@@ -166,8 +166,8 @@ TEST_F(FloatingUiTest, APanelStaysAtItsObjectAndOnTheScreen) {
   };
   for (const auto& [object, isSeen, place] : {Case{{1, 1, 0}, true, {500, 400, 10}},
                                               {{-3.8f, 0, 0}, true, {50, 300, 10}},
-                                              {{-4.6f, 0, 0}, false, {}},
-                                              {{0, 3.1f, 0}, true, {400, 580, 10}},
+                                              {{-4.2f, 0, 0}, false, {}},
+                                              {{0, 2.95f, 0}, true, {400, 580, 10}},
                                               {{0, 0, -20}, false, {}}}) {
     heap.Transform()->Value->Position(object);
     Run(0.5f);
@@ -191,7 +191,7 @@ TEST_F(FloatingUiTest, PanelsKeepOffEachOtherThePlayerAndTheHud) {
   std::vector<Panel*> panels;
   // On top of each other, the last one partly under the HUD.
   for (const Vector3 place :
-       {Vector3{0, 0, 0}, {0.2f, 0.1f, 0}, {0.1f, -0.1f, 0}, {-2.9f, 2.1f, 0}}) {
+       {Vector3{0, 0, 0}, {0.2f, 0.1f, 0}, {0.1f, -0.1f, 0}, {-2.7f, 2.1f, 0}}) {
     ecs::GameEntity& heap = AddHeap({source}, place);
     Frame();
     panels.push_back(Find<Panel>(heap));
@@ -225,6 +225,11 @@ TEST_F(FloatingUiTest, PanelsKeepOffEachOtherThePlayerAndTheHud) {
   engine::Destroy(*panels[3]->Owner().GetComponent<engine::Button>());
   Run(0.5f);
   EXPECT_FALSE(panels[3]->IsActive()) << "it would read as a part of the HUD";
+  player.Transform()->Value->Position({-1.5f, 1.2f, 0});
+  Run(0.5f);
+  EXPECT_TRUE(panels[3]->IsActive()) << "he has come for it";
+  const Vector3 place = panels[3]->Transform().Position();
+  EXPECT_FALSE(Overlap({place.x - 50, place.y - 20, 100, 40}, ui::CoveredByHud()[0]));
 }
 
 TEST_F(FloatingUiTest, APanelGoesWithItsObject) {

@@ -56,7 +56,7 @@ struct GuideTest : testing::Test {
     builder.AddInstance(view);
     scene = builder.Build();
     scene->Inject(controller);
-    service.emplace(cameraHolder, view, contexts.FloatingUi());
+    service.emplace(cameraHolder, view, contexts.Game(), contexts.FloatingUi());
 
     engine::SceneObject& ground = NewObject("Location");
     ground.AddComponent<engine::NavMeshSource>().size = {40, 0.1f, 40};
