@@ -1,7 +1,6 @@
 // The yard from the first leaf to the last room, by touch alone, left and come back to on the way.
 #include <cstdio>
 #include <gmock/gmock.h>
-#include <limits>
 
 #include "config/action_graph_base.h"
 #include "config/design_text.h"
@@ -32,7 +31,6 @@ class Playthrough {
 
   StoryPlayer& Player() { return *_player; }
   double Seconds() const { return _seconds; }
-  int Missions() const { return _missions; }
   double MissionSeconds() const { return _seconds - _missionBegan; }
   double Waited() const { return _waited; }
   double LongestWait() const { return _longestWait; }
@@ -64,7 +62,6 @@ class Playthrough {
       EndMission();
       _mission = mission->Data()->Value->name;
       _missionBegan = _seconds;
-      _missions = mission->Index()->Value;
     }
     const auto& missions = _player->Get<config::IMissionsBase>();
     if (!mission->IsComplete() || missions.HasMissionIndex("Yard", mission->Index()->Value + 1)) {
@@ -124,12 +121,11 @@ class Playthrough {
   double _seconds = 0, _visitBegan = 0, _missionBegan = 0, _timerEnds = LongestStory;
   std::vector<std::pair<double, double>> _earning;  // when, and for how long
   std::string _mission, _longestWaitPlace;
-  int _missions = 0;
 };
 
-// To the end of the story, or until then.
-void Play(Playthrough& play, double seconds = std::numeric_limits<double>::max()) {
-  while (play.GoOn() && play.Seconds() < seconds) {
+// To the end of the story.
+void Play(Playthrough& play) {
+  while (play.GoOn()) {
     if (std::getenv("PLAYING")) std::printf("%5.0f %s\n", play.Seconds(), play.Where().c_str());
     for (const engine::LogMessage& line : play.Player().log.Messages()) {
       const bool isError =
@@ -198,12 +194,11 @@ TEST(Story, IsPlayedToItsEndInASmallWideWindow) {
   Play(play);
 }
 
-// All the wood is gone for planks when the tool shed wants some.
+// All the wood is gone for planks when the tool shed wants some, and the stone when the anvil does.
 TEST(Story, GoesOnForWhoWastesEverything) {
   const TemporaryFolder folder;
   Playthrough play(folder, true);
-  Play(play, 15 * 60);
-  EXPECT_GT(play.Missions(), 20);
+  Play(play);
 }
 
 }  // namespace
