@@ -25,7 +25,13 @@ void ATargetGroupWeaponStrategy::FindTargets(GameEntity& attacker, WeaponEntity&
                                              std::vector<TargetInfo>& targetInfos) {
   const config::WeaponLevelVo& info = *weapon.Info()->Value;
   world::EntityList candidates = world::GetTargetsByGroup(_game, info.targetGroups);
-  _aimService.Get(info.aimId).Filter(attacker, *candidates, targetInfos);
+  const auto tooStrong = std::ranges::stable_partition(*candidates, [&](const GameEntity* target) {
+    return IsStrongEnough(weapon, _attributes, target->Uid()->Value);
+  });
+  IAim& aim = _aimService.Get(info.aimId);
+  const size_t before = targetInfos.size();
+  aim.Filter(attacker, {candidates->begin(), tooStrong.begin()}, targetInfos);
+  if (targetInfos.size() == before) aim.Filter(attacker, tooStrong, targetInfos);
 }
 
 void MeleeWeaponStrategy::ExecuteAttackCycle(GameEntity& attacker, WeaponEntity& weapon) {

@@ -20,24 +20,28 @@ namespace combat {
 class IAimService;
 class INotEnoughCurrencyView;
 
-// Aims at the groups that the weapon works on.
+// Aims at the groups that the weapon works on, and at what is too strong for it only when there is
+// nothing else.
 class ATargetGroupWeaponStrategy : public IWeaponStrategy {
  public:
-  ATargetGroupWeaponStrategy(ecs::GameContext& game, IAimService& aimService)
-      : _game(game), _aimService(aimService) {}
+  ATargetGroupWeaponStrategy(ecs::GameContext& game, ecs::AttributeContext& attributes,
+                             IAimService& aimService)
+      : _game(game), _attributes(attributes), _aimService(aimService) {}
   void FindTargets(ecs::GameEntity& attacker, ecs::WeaponEntity& weapon,
                    std::vector<TargetInfo>& targetInfos) override;
 
  protected:
   ecs::GameContext& _game;
+  ecs::AttributeContext& _attributes;
   IAimService& _aimService;
 };
 
 // One blow for all targets, at the moment of the hit that its range begins with.
 class MeleeWeaponStrategy final : public ATargetGroupWeaponStrategy {
  public:
-  MeleeWeaponStrategy(ecs::GameContext& game, ecs::DamageContext& damages, IAimService& aimService)
-      : ATargetGroupWeaponStrategy(game, aimService), _damages(damages) {}
+  MeleeWeaponStrategy(ecs::GameContext& game, ecs::DamageContext& damages,
+                      ecs::AttributeContext& attributes, IAimService& aimService)
+      : ATargetGroupWeaponStrategy(game, attributes, aimService), _damages(damages) {}
 
   config::EWeaponStrategy Strategy() const override { return config::EWeaponStrategy::Melee; }
   void ExecuteAttackCycle(ecs::GameEntity& attacker, ecs::WeaponEntity& weapon) override;
@@ -50,9 +54,10 @@ class MeleeWeaponStrategy final : public ATargetGroupWeaponStrategy {
 class JackhammerWeaponStrategy final : public ATargetGroupWeaponStrategy {
  public:
   JackhammerWeaponStrategy(ecs::GameContext& game, ecs::DamageContext& damages,
-                           IAimService& aimService, economy::ICurrencyService& currencyService,
+                           ecs::AttributeContext& attributes, IAimService& aimService,
+                           economy::ICurrencyService& currencyService,
                            INotEnoughCurrencyView* notEnoughCurrencyView)
-      : ATargetGroupWeaponStrategy(game, aimService),
+      : ATargetGroupWeaponStrategy(game, attributes, aimService),
         _damages(damages),
         _currencyService(currencyService),
         _notEnoughCurrencyView(notEnoughCurrencyView) {}
@@ -79,9 +84,8 @@ class KillByTimeNearestWeaponStrategy final : public ATargetGroupWeaponStrategy 
   KillByTimeNearestWeaponStrategy(ecs::GameContext& game, ecs::DamageContext& damages,
                                   ecs::AttributeContext& attributes, IAimService& aimService,
                                   core::ITimeProvider& timeProvider)
-      : ATargetGroupWeaponStrategy(game, aimService),
+      : ATargetGroupWeaponStrategy(game, attributes, aimService),
         _damages(damages),
-        _attributes(attributes),
         _timeProvider(timeProvider) {}
 
   config::EWeaponStrategy Strategy() const override {
@@ -96,7 +100,6 @@ class KillByTimeNearestWeaponStrategy final : public ATargetGroupWeaponStrategy 
                       const ecs::WeaponEntity& weapon);
 
   ecs::DamageContext& _damages;
-  ecs::AttributeContext& _attributes;
   core::ITimeProvider& _timeProvider;
   std::vector<TargetInfo> _validated;  // kept for its memory
 };

@@ -1,5 +1,6 @@
 #include "combat/weapons/turn_to_work.h"
 
+#include "combat/weapons/weapon_operations.h"
 #include "combat/weapons/weapon_service.h"
 #include "combat/weapons/weapon_strategy.h"
 #include "config/weapons_base.h"
@@ -54,7 +55,7 @@ TargetInfo TurnToWorkSystem::FindNearest(GameEntity& player) {
     _weaponService.GetStrategy(weapon.Info()->Value->strategy)
         .FindTargets(player, weapon, _targets);
     for (const TargetInfo& target : _targets) {
-      if (!IsStrongEnough(weapon, target)) continue;
+      if (!IsStrongEnough(weapon, _attributes, target.Uid)) continue;
       if (nearest.IsEmpty() ||
           target.TargetMagnitudeFromAimCenter < nearest.TargetMagnitudeFromAimCenter) {
         nearest = target;
@@ -67,13 +68,6 @@ TargetInfo TurnToWorkSystem::FindNearest(GameEntity& player) {
 bool TurnToWorkSystem::CanBeUsed(const GameEntity& player, const ecs::WeaponEntity& weapon) {
   const config::CurrencyAmount& consumed = weapon.Info()->Value->consumedCurrency;
   return consumed.IsEmpty() || _currencyService.Get(player, consumed.id) >= consumed.value;
-}
-
-// Others would only tell him again which tool they want.
-bool TurnToWorkSystem::IsStrongEnough(const ecs::WeaponEntity& weapon, const TargetInfo& target) {
-  const ecs::AttributeEntity* attributes = GetEntityWithUid(_attributes, target.Uid);
-  return !attributes || !attributes->HasWeaponLevel() ||
-         attributes->WeaponLevel()->Value <= weapon.Level()->Value;
 }
 
 BOUND_AS(TurnToWorkSystem, ecs::ISystem)

@@ -42,7 +42,6 @@ class TurnToWorkSystem final : public core::IntervalUpdateSystem {
   // What any of his tools reaches as he stands now; empty without any.
   TargetInfo FindNearest(ecs::GameEntity& player);
   bool CanBeUsed(const ecs::GameEntity& player, const ecs::WeaponEntity& weapon);
-  bool IsStrongEnough(const ecs::WeaponEntity& weapon, const TargetInfo& target);
 
   ecs::GameContext& _game;
   ecs::AttributeContext& _attributes;

@@ -71,11 +71,7 @@ float AutoEquipWeaponSystem::GetTargetMagnitude(GameEntity& character, WeaponEnt
     if (angle > straightest) continue;
     straightest = angle;
     magnitude = target.TargetMagnitudeFromAimCenter;
-    const ecs::AttributeEntity* attributes = GetEntityWithUid(_attributes, target.Uid);
-    if (attributes && attributes->HasWeaponLevel() &&
-        weapon.Level()->Value < attributes->WeaponLevel()->Value) {
-      magnitude += TooStrong;
-    }
+    if (!IsStrongEnough(weapon, _attributes, target.Uid)) magnitude += TooStrong;
   }
   return magnitude;
 }

@@ -7,6 +7,7 @@
 #include "config/weapon_visual_data.h"
 #include "config/weapons_base.h"
 #include "engine/animator.h"
+#include "runtime/contexts/attribute_context.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/contexts/weapon_context.h"
 #include "runtime/core/game_entity_linkable.h"
@@ -52,6 +53,13 @@ bool CanBeUnequipped(const WeaponEntity& weapon) {
 
 bool IsTargetAvailable(const WeaponEntity& weapon, config::ETargetGroup targetGroup) {
   return weapon.HasInfo() && std::ranges::count(weapon.Info()->Value->targetGroups, targetGroup);
+}
+
+bool IsStrongEnough(const WeaponEntity& weapon, ecs::AttributeContext& attributes,
+                    core::Uid target) {
+  const ecs::AttributeEntity* numbers = GetEntityWithUid(attributes, target);
+  return !numbers || !numbers->HasWeaponLevel() ||
+         numbers->WeaponLevel()->Value <= weapon.Level()->Value;
 }
 
 const config::WeaponVisualData& VisualOf(const WeaponEntity& weapon) {

@@ -10,6 +10,7 @@ struct HitSetting;
 struct WeaponVisualData;
 }  // namespace config
 namespace ecs {
+class AttributeContext;
 class GameContext;
 class WeaponContext;
 class WeaponEntity;
@@ -30,6 +31,9 @@ ecs::WeaponEntity& ReplaceByLevel(ecs::WeaponEntity& weapon, int level, ecs::Wea
 ecs::WeaponEntity* GetEquippedWeapon(ecs::WeaponContext& weapons, core::Uid ownerUid);
 bool CanBeUnequipped(const ecs::WeaponEntity& weapon);
 bool IsTargetAvailable(const ecs::WeaponEntity& weapon, config::ETargetGroup targetGroup);
+// For others it would only tell which tool they want.
+bool IsStrongEnough(const ecs::WeaponEntity& weapon, ecs::AttributeContext& attributes,
+                    core::Uid target);
 
 // How it is held and swung; the defaults when that is missing.
 const config::WeaponVisualData& VisualOf(const ecs::WeaponEntity& weapon);

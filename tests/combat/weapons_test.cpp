@@ -186,12 +186,12 @@ struct WeaponsTest : CombatTest {
   engine::SceneObject& hand = engine::NewObject("Hand");
   std::shared_ptr<di::Container> container = di::ContainerBuilder().Build();
   Buffs buffs;
-  MeleeWeaponStrategy melee{game, damages, aims};
+  MeleeWeaponStrategy melee{game, damages, attributes, aims};
   KillByTimeNearestWeaponStrategy drain{game, damages, attributes, aims, time};
   CleanFloorWeaponStrategy cleanFloor{aims, game};
   Wallets wallets;
   Shortage shortage;
-  JackhammerWeaponStrategy jackhammer{game, damages, aims, wallets, &shortage};
+  JackhammerWeaponStrategy jackhammer{game, damages, attributes, aims, wallets, &shortage};
   WeaponService service{weapons, {&melee, &drain, &cleanFloor, &jackhammer}};
   ecs::Systems systems;
 };
@@ -233,6 +233,18 @@ TEST_F(WeaponsTest, WorkIsNotLeftForWhatTheToolIsTooWeakFor) {
   leaves.IsDead(true);
   Play(1);
   EXPECT_TRUE(bar.IsEquipped());
+}
+
+TEST_F(WeaponsTest, WhatTheToolCanBreakComesFirst) {
+  Give(Bar);
+  GameEntity& closet = Heap({0, 0, 0.8f}, config::ETargetGroup::Garbage);
+  NumbersOf(closet).ReplaceWeaponLevel(2);
+  GameEntity& crate = Heap({0, 0, 1.2f}, config::ETargetGroup::Garbage);
+  Play(0.2f);
+  std::vector<TargetInfo> targets;
+  melee.FindTargets(hero, *GetEquippedWeapon(weapons, hero.Uid()->Value), targets);
+  ASSERT_EQ(targets.size(), 1u);
+  EXPECT_EQ(targets[0].Uid, crate.Uid()->Value);
 }
 
 TEST_F(WeaponsTest, WhoStandsBesideHisWorkTurnsToIt) {
