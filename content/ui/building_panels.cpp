@@ -224,6 +224,8 @@ presentation::OpenDecorChooseFloatingUiView& BuildDecorChooser() {
 presentation::DecorTimerFloatingUi& BuildDecorTimer() {
   auto& panel = NewPanel<presentation::DecorTimerFloatingUi>({});
   SceneObject& column = AddColumn(panel);
+  // A room full of parcels has one button to unpack, not a wall of them.
+  panel.onlyNearest = true;
   // Above the button of a place beside it: a table stands on a carpet.
   RectOf(panel).Pivot({0.5f, -0.22f});
   panel.iconImg = theme::AddIcon(column, "Content/Icons/GardenChair", 76);

@@ -1,5 +1,6 @@
 #include "presentation/floating_ui/floating_ui_systems.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 
@@ -162,11 +163,28 @@ void DetectVisibleFloatingUiSystem::LateUpdate() {
   }
 }
 
+bool DetectVisibleFloatingUiSystem::IsAnotherNearer(const ecs::FloatingUiEntity& panel) const {
+  constexpr float Together = 4;
+  // Who stands between two doesn't see them take turns.
+  constexpr float Lead = 0.3f;
+  const ecs::GameEntity* player = _game.PlayerEntity();
+  if (!player || !player->HasTransform()) return false;
+  const Vector3 here = player->Transform()->Value->Position();
+  const auto way = [here](const ecs::FloatingUiEntity& to) {
+    return Distance(to.Position()->Value, here) - (to.IsVisible() ? Lead : 0);
+  };
+  return std::ranges::any_of(_group.GetEntities(), [&](const ecs::FloatingUiEntity& other) {
+    return other.HasView() && other.View()->Value->onlyNearest && way(other) < way(panel) &&
+           Distance(other.Position()->Value, panel.Position()->Value) < Together;
+  });
+}
+
 void DetectVisibleFloatingUiSystem::Place(ecs::FloatingUiEntity& entity, bool isPlayerThere,
                                           size_t hudParts) {
   constexpr float Gliding = 12;  // per second
   const engine::Rect screen = FreeScreen();
   FloatingUiView& view = *entity.View()->Value;
+  if (view.onlyNearest && IsAnotherNearer(entity)) return entity.IsVisible(false);
   engine::RectTransform& panel = engine::RectOf(view);
   engine::Rect rect = ScreenRect(panel);
   const Vector3 place = panel.Position();

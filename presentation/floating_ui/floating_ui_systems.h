@@ -109,6 +109,7 @@ class DetectVisibleFloatingUiSystem final : public ecs::ILateUpdateSystem {
 
  private:
   void Place(ecs::FloatingUiEntity& entity, bool isPlayerThere, size_t hudParts);
+  bool IsAnotherNearer(const ecs::FloatingUiEntity& panel) const;
 
   ecs::Group<ecs::FloatingUiEntity>& _group;
   ecs::GameContext& _game;

@@ -29,6 +29,8 @@ class FloatingUiView : public core::TypedLinkableView<ecs::FloatingUiEntity> {
 
   // Set by templates of what is read or tapped: nothing else may lie there. Others lie below.
   bool takesRoom = false;
+  // Of several such panels close together only the one nearest to the player is seen.
+  bool onlyNearest = false;
   // How far it was moved out of the way, in pixels.
   engine::Vector2 aside;
 

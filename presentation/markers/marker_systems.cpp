@@ -1,6 +1,8 @@
 #include "presentation/markers/marker_systems.h"
 
+#include "engine/camera.h"
 #include "engine/transform.h"
+#include "foundation/camera_holder.h"
 #include "foundation/nav_mesh_utility.h"
 #include "presentation/floating_ui/floating_ui_view.h"
 #include "presentation/markers/marker_service.h"
@@ -38,10 +40,10 @@ void DestroyMissionMarkerSystem::OnBeforeMissionDestroyed(ecs::ContextBase&, ecs
   if (mission.HasUid()) world::DestroyMarkers(_markers, mission.Uid()->Value);
 }
 
-// Who stands at the target reads its panel; for others it hangs over the pin.
-void MarkerPositionSystem::KeepClearOfPanels(MarkerItemUiView& item,
-                                             const engine::Transform& target,
-                                             engine::Vector2 place) const {
+// Who stands at the target reads its panel; for others it hangs over the pin. That hangs before
+// nobody's face either.
+void MarkerPositionSystem::KeepClear(MarkerItemUiView& item, const engine::Transform& target,
+                                     engine::Vector2 place) const {
   constexpr float HalfWidth = 20;  // of its middle
   const float half = HalfWidth * item.Transform().WorldScale().x;
   item.ceiling = std::numeric_limits<float>::max();
@@ -57,6 +59,15 @@ void MarkerPositionSystem::KeepClearOfPanels(MarkerItemUiView& item,
     if (isAbove) item.ceiling = std::min(item.ceiling, box.Min().y);
   }
   item.GivesWay(isServed);
+
+  constexpr float PinHalf = 36, AtTarget = 12;
+  const float scale = item.Transform().WorldScale().x;
+  const engine::Rect person =
+      _camera.Value() ? PlayerOnScreen(_game, *_camera.Value()) : engine::Rect{};
+  const bool isBehind =
+      std::abs(person.Center().x - place.x) < person.width / 2 + PinHalf * scale &&
+      person.y > place.y + AtTarget * scale;
+  if (isBehind) item.ceiling = std::min(item.ceiling, person.y);
 }
 
 void MarkerPositionSystem::LateUpdate() {
@@ -68,7 +79,7 @@ void MarkerPositionSystem::LateUpdate() {
     const engine::Ref<engine::Transform>& target = marker.TargetTransform()->Value;
     if (!target) continue;
     const ScreenPositionResult place = _service.CalculateScreenPosition(target->Position());
-    if (marker.HasView()) KeepClearOfPanels(*marker.View()->Value, *target, place.Position);
+    if (marker.HasView()) KeepClear(*marker.View()->Value, *target, place.Position);
     marker.IsOnScreen(place.IsOnScreen && (marker.IsPing() || !foundation::IsPathHasObstacles(
                                                                   player->Position()->Value,
                                                                   target->Position(), mask)));

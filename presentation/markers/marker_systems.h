@@ -10,6 +10,10 @@ namespace ecs {
 class MissionContext;
 }
 
+namespace foundation {
+class IGameCameraHolder;
+}
+
 namespace presentation {
 
 class IMarkerService;
@@ -57,24 +61,27 @@ class DestroyMissionMarkerSystem final : public ecs::IInitializeSystem,
 class MarkerPositionSystem final : public ecs::ILateUpdateSystem {
  public:
   MarkerPositionSystem(ecs::GameContext& game, ecs::MarkerContext& markers,
-                       ecs::FloatingUiContext& floatingUi, IMarkerService& service)
+                       ecs::FloatingUiContext& floatingUi, IMarkerService& service,
+                       foundation::IGameCameraHolder& camera)
       : _game(game),
         _group(markers.GetGroup(ecs::MarkerMatcher::AllOf(ecs::MarkerMatcher::Visible(),
                                                           ecs::MarkerMatcher::TargetTransform())
                                     .NoneOf(ecs::MarkerMatcher::Destroyed()))),
         _panels(floatingUi.GetGroup(ecs::FloatingUiMatcher::AllOf(
             ecs::FloatingUiMatcher::Showed(), ecs::FloatingUiMatcher::Visible()))),
-        _service(service) {}
+        _service(service),
+        _camera(camera) {}
   void LateUpdate() override;
 
  private:
-  void KeepClearOfPanels(MarkerItemUiView& item, const engine::Transform& target,
-                         engine::Vector2 place) const;
+  void KeepClear(MarkerItemUiView& item, const engine::Transform& target,
+                 engine::Vector2 place) const;
 
   ecs::GameContext& _game;
   ecs::Group<ecs::MarkerEntity>& _group;
   ecs::Group<ecs::FloatingUiEntity>& _panels;
   IMarkerService& _service;
+  foundation::IGameCameraHolder& _camera;
 };
 
 }  // namespace presentation

@@ -232,6 +232,31 @@ TEST_F(FloatingUiTest, PanelsKeepOffEachOtherThePlayerAndTheHud) {
   EXPECT_FALSE(Overlap({place.x - 50, place.y - 20, 100, 40}, ui::CoveredByHud()[0]));
 }
 
+TEST_F(FloatingUiTest, OfParcelsCloseTogetherTheNearestHasAPanel) {
+  const auto source = PanelTemplate<Panel>();
+  ecs::GameEntity& player = contexts.Game().CreateEntity();
+  player.IsPlayer(true);
+  player.AddTransform(engine::NewObject("Player").Transform());
+  std::vector<Panel*> panels;
+  for (const float x : {-3.0f, -1.0f, 1.5f}) {
+    ecs::GameEntity& parcel = AddHeap({source}, {x, 0, 0});
+    Frame();
+    panels.push_back(Find<Panel>(parcel));
+    panels.back()->onlyNearest = true;
+    panels.back()->Show();
+  }
+  for (const auto& [x, seen] : {std::pair{-3.0f, "100"}, {-1.9f, "100"}, {-1.2f, "010"}}) {
+    player.Transform()->Value->Position({x, 0, 0});
+    Run(1);
+    std::string active;
+    for (const Panel* panel : panels) active += panel->IsActive() ? '1' : '0';
+    EXPECT_EQ(active, seen) << x;
+  }
+  panels[1]->Hide();
+  Run(1);
+  EXPECT_TRUE(panels[0]->IsActive()) << "the next one's turn";
+}
+
 TEST_F(FloatingUiTest, APanelGoesWithItsObject) {
   const auto source = PanelTemplate<Panel>();
   ecs::GameEntity& broken = AddHeap({source});

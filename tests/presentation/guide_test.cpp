@@ -94,8 +94,8 @@ struct GuideTest : testing::Test {
     systems.Add(std::make_unique<ReplaceTargetTrajectorySystem>(missions, markers, trajectories,
                                                                 contexts.Game()));
     systems.Add(std::make_unique<CreateMarkerSystem>(markers, controller));
-    systems.Add(std::make_unique<MarkerPositionSystem>(contexts.Game(), markers,
-                                                       contexts.FloatingUi(), *service));
+    systems.Add(std::make_unique<MarkerPositionSystem>(
+        contexts.Game(), markers, contexts.FloatingUi(), *service, cameraHolder));
     systems.Add(std::make_unique<TrajectoryUpdateSystem>(trajectories, markers, contexts.Game()));
     systems.Add(std::make_unique<VisibleTrajectorySystem>(trajectories));
     systems.Initialize();
@@ -215,6 +215,14 @@ TEST_F(GuideTest, AMarkerFollowsItsTargetAndGoesWithItsMission) {
   panel.IsShowed(false);
   Run();
   EXPECT_EQ(pins, 1);
+
+  // It ends below who stands behind its target, and hangs over who stands at it.
+  player.AddTransform(NewObject("Hero").Transform());
+  for (const auto& [behind, isShort] : {std::pair{1.0f, true}, {0.0f, false}}) {
+    player.Transform()->Value->Position(target.Position() + Vector3{0, 0, behind});
+    Run();
+    EXPECT_EQ(item->ceiling < 600, isShort) << behind;
+  }
 
   // Behind the wall it counts as out of sight, unless it is pinged.
   target.Position({-1, 0, 2.9f});
