@@ -58,9 +58,9 @@ float UiFxView::CollectAdvanceAnimation(std::span<const int64_t> rewards,
 }
 
 Vector3 UiFxView::InSight(Vector3 place) const {
-  constexpr float HalfIcon = 36;
+  constexpr float Rim = 48;  // half an icon, and some air for its swing
   const engine::Bounds bounds = RectTransform().WorldBounds();
-  const float rim = HalfIcon * Transform().WorldScale().x;
+  const float rim = Rim * Transform().WorldScale().x;
   const auto clamp = [rim](float value, float min, float max) {
     return max - min < 2 * rim ? value : std::clamp(value, min + rim, max - rim);
   };
