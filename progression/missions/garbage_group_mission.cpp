@@ -32,7 +32,8 @@ void DestroyGarbageGroupMission::Initialize() {
   if (found == groups.end()) throw MissionInitializationException("No garbage group");
   _group = (*found)->Owner();
   _pieces = (*found)->outsideGarbages;
-  TargetNearest();
+  world::EntityList left = FindLeft();
+  TargetNearest(*left);
 }
 
 void DestroyGarbageGroupMission::OnTargetShown() {
@@ -41,25 +42,24 @@ void DestroyGarbageGroupMission::OnTargetShown() {
 
 void DestroyGarbageGroupMission::Execute() {
   const int required = static_cast<int>(_pieces.size());
-  const int destroyed = static_cast<int>(
-      std::ranges::count_if(_pieces, [](const auto& piece) { return !EntityOf(piece); }));
+  world::EntityList left = FindLeft();
+  const int destroyed = required - static_cast<int>(left->size());
   // The group also goes when its rule is content with less.
   if (destroyed >= required || !_group) {
     UpdateProgress(Mission(), required, required);
     return Complete();
   }
-  AskForFuel();
+  AskForFuel(*left);
   if (destroyed == _destroyed) return;
   _destroyed = destroyed;
   UpdateProgress(Mission(), destroyed, required);
-  TargetNearest();
+  TargetNearest(*left);
 }
 
-void DestroyGarbageGroupMission::AskForFuel() {
+void DestroyGarbageGroupMission::AskForFuel(Pieces left) {
   const ecs::GameEntity* player = _game.PlayerEntity();
   if (!player) return;
-  world::EntityList left = FindLeft();
-  const combat::Fuel fuel = combat::FuelFor(*left, player->Uid()->Value, _weapons, _attributes);
+  const combat::Fuel fuel = combat::FuelFor(left, player->Uid()->Value, _weapons, _attributes);
   AskForSupplies(Mission(), {.portion = fuel.perHit,
                              .rest = fuel.all,
                              .held = _currencyService.PlayerGet(fuel.perHit.id)});
@@ -73,9 +73,8 @@ world::EntityList DestroyGarbageGroupMission::FindLeft() const {
   return left;
 }
 
-void DestroyGarbageGroupMission::TargetNearest() {
-  world::EntityList candidates = FindLeft();
-  if (const auto* nearest = GetNearestEntity(_game, *candidates)) SetTarget(Mission(), *nearest);
+void DestroyGarbageGroupMission::TargetNearest(Pieces left) {
+  if (const auto* nearest = GetNearestEntity(_game, left)) SetTarget(Mission(), *nearest);
 }
 
 }  // namespace progression

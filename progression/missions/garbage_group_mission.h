@@ -1,6 +1,8 @@
 // To get rid of a group of garbage.
 #pragma once
 
+#include <span>
+
 #include "progression/missions/mission.h"
 #include "world/entity_queries.h"
 #include "world/location/location_view.h"
@@ -35,9 +37,11 @@ class DestroyGarbageGroupMission final : public AMission {
   void OnTargetShown() override;
 
  private:
+  using Pieces = std::span<ecs::GameEntity* const>;
+
   world::EntityList FindLeft() const;
-  void TargetNearest();
-  void AskForFuel();
+  void TargetNearest(Pieces left);
+  void AskForFuel(Pieces left);
 
   ecs::GameContext& _game;
   ecs::ActionContext& _actions;

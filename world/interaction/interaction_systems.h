@@ -1,9 +1,8 @@
 // Standing in the right place is all that a player does besides hitting. These systems find out who
 // stands where, hand what happened to the processors, and clean up after visits.
 //
-//   InteractableSystem        who stands where, step by step (interactable_subsystems.h):
-//   Interacted ProcessInteractingSystem  all that acts upon it (interacting_processor.h), later in
-//   the frame
+//   InteractableSystem        who stands where, step by step (interactable_subsystems.h)
+//   ProcessInteractingSystem  what it means (interacting_processor.h), later in the frame
 //   ...CleanupSystem          what ends a visit, at the end of the frame
 //
 // Systems of one thing stand where the lists of shell/composition/ need them, often far apart.
