@@ -79,6 +79,11 @@ GameEntity* FindOwnerCurrencyDrop(GameContext& game, const GameEntity& owner) {
   return nullptr;
 }
 
+const GameEntity& GetStandingPlace(GameContext& game, const GameEntity& thing) {
+  const GameEntity* plate = FindOwnerCurrencyDrop(game, thing);
+  return plate ? *plate : thing;
+}
+
 GameEntity* GetChildInteractHandler(GameContext& game, const GameEntity& owner,
                                     EInteractHandler interactHandler) {
   for (GameEntity& entity : GetEntitiesWithOwner(game, owner.Uid()->Value)) {

@@ -36,6 +36,8 @@ ecs::GameEntity* FindParentRoomEntity(ecs::GameContext& game, ecs::GameEntity& e
 // The first of what belongs to it: the place that takes its price, or the handler of that kind.
 // Null when there is none.
 ecs::GameEntity* FindOwnerCurrencyDrop(ecs::GameContext& game, const ecs::GameEntity& owner);
+// Where one stands to pay for it or to use it: on its plate, if it has one.
+const ecs::GameEntity& GetStandingPlace(ecs::GameContext& game, const ecs::GameEntity& thing);
 ecs::GameEntity* GetChildInteractHandler(ecs::GameContext& game, const ecs::GameEntity& owner,
                                          EInteractHandler interactHandler);
 

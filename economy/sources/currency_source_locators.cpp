@@ -25,6 +25,17 @@ GameEntity* FindNearest(const GameEntity& character, std::span<GameEntity* const
 
 }  // namespace
 
+GameEntity* FindNearestSource(std::span<ICurrencySourceLocator* const> locators,
+                              const GameEntity& character, GlobalId currencyId) {
+  for (ICurrencySourceLocator* locator : locators) {
+    if (GameEntity* source = locator->TryLocate(character, currencyId)) return source;
+  }
+  for (ICurrencySourceLocator* locator : locators) {
+    if (GameEntity* source = locator->TryLocateLocked(character, currencyId)) return source;
+  }
+  return nullptr;
+}
+
 GameEntity* ABuildingSourceLocator::FindNearest(const GameEntity& character, GlobalId currencyId,
                                                 bool isLocked) const {
   world::EntityList candidates;

@@ -35,6 +35,11 @@ class ICurrencySourceLocator {
   virtual ecs::GameEntity* TryLocateLocked(const ecs::GameEntity&, GlobalId) { return nullptr; }
 };
 
+// Asks the kinds of sources one after the other: the first that has one wins, however far it is.
+// Only then comes what is still to be bought.
+ecs::GameEntity* FindNearestSource(std::span<ICurrencySourceLocator* const> locators,
+                                   const ecs::GameEntity& character, GlobalId currencyId);
+
 class ABuildingSourceLocator : public ICurrencySourceLocator {
  public:
   ecs::GameEntity* TryLocate(const ecs::GameEntity& character, GlobalId currencyId) final;

@@ -20,33 +20,33 @@ namespace economy {
 class ICurrencySourceService {
  public:
   virtual ~ICurrencySourceService() = default;
-  // Marks the player's nearest source and shows it with the camera. False when there is none, and
-  // then nobody is called back.
-  virtual bool PingNearestSource(foundation::GlobalId currencyId,
-                                 std::function<void()> onComplete) = 0;
+  // Marks where the player can do something to get so much more, and shows it with the camera.
+  // False when there is no source, and then nobody is called back.
+  virtual bool PingNearestSource(foundation::GlobalId currencyId, std::function<void()> onComplete,
+                                 int64_t missing = 1) = 0;
   // Null when there is none.
   virtual ecs::GameEntity* GetNearestSourceEntity(const ecs::GameEntity& character,
                                                   foundation::GlobalId currencyId) = 0;
 };
 
 class ICurrencySourceLocator;
+class INextStepService;
 
-// Asks the kinds of sources one after the other: the first that has one wins, however far it is.
-// Only then comes what is still to be bought.
 class CurrencySourceService final : public ICurrencySourceService {
  public:
   static constexpr float PREVIEW_SECONDS = 1;
 
   CurrencySourceService(ecs::GameContext& game, ecs::MarkerContext& markers,
-                        world::ICameraService& cameraService,
+                        world::ICameraService& cameraService, INextStepService& nextSteps,
                         std::vector<ICurrencySourceLocator*> locators)
       : _game(game),
         _markers(markers),
         _cameraService(cameraService),
+        _nextSteps(nextSteps),
         _locators(std::move(locators)) {}
 
-  bool PingNearestSource(foundation::GlobalId currencyId,
-                         std::function<void()> onComplete) override;
+  bool PingNearestSource(foundation::GlobalId currencyId, std::function<void()> onComplete,
+                         int64_t missing) override;
   ecs::GameEntity* GetNearestSourceEntity(const ecs::GameEntity& character,
                                           foundation::GlobalId currencyId) override;
 
@@ -54,6 +54,7 @@ class CurrencySourceService final : public ICurrencySourceService {
   ecs::GameContext& _game;
   ecs::MarkerContext& _markers;
   world::ICameraService& _cameraService;
+  INextStepService& _nextSteps;
   std::vector<ICurrencySourceLocator*> _locators;
 };
 

@@ -44,7 +44,7 @@ void BuildMission::Initialize() {
     throw MissionInitializationException(engine::Format("No {0} settings", _kind.name));
   }
   _target = ecs::EntityRef(*target);
-  SetTarget(Mission(), *target);
+  SetTarget(_game, Mission(), *target);
   if (price) Mission().ReplaceRequiredCurrencies(target->Uid()->Value, price);
   UpdateProgress(Mission(), 0, 1);
 }

@@ -5,7 +5,6 @@
 #include "progression/missions/mission_operations.h"
 #include "runtime/core/game_entity_linkable.h"
 #include "world/entity_queries.h"
-#include "world/interaction/interactable_values.h"
 
 namespace progression {
 
@@ -31,11 +30,7 @@ void ConstructionMission::Initialize() {
   }
   if (!isWaiting) UpdateTarget();
   // Until there are parts to work on, the player has to go there, and perhaps to pay.
-  if (!Mission().HasTargetTransform() && construction->HasInteractable()) {
-    if (const auto& point = GetTriggerPoint(*construction->Interactable()->Value)) {
-      SetTarget(Mission(), *point);
-    }
-  }
+  if (!Mission().HasTargetUid()) SetTarget(_game, Mission(), *construction);
   UpdateProgress(Mission(), 0, static_cast<int>(_parts.size()));
 }
 
@@ -65,14 +60,15 @@ void ConstructionMission::UpdateTarget() {
   if (Mission().HasTargetUid()) {
     const GameEntity* target = GetEntityWithUid(_game, Mission().TargetUid()->Value);
     if (!target || target->IsComplete()) TryRemoveTarget(Mission());
-    return;
+    if (target != _construction.Get()) return;
   }
   world::EntityList left;
   for (const auto& part : _parts) {
     GameEntity* entity = part ? part->Entity() : nullptr;
     if (entity && !entity->IsComplete()) left->push_back(entity);
   }
-  if (const GameEntity* nearest = GetNearestEntity(_game, *left)) SetTarget(Mission(), *nearest);
+  if (const GameEntity* nearest = GetNearestEntity(_game, *left))
+    SetTarget(_game, Mission(), *nearest);
 }
 
 }  // namespace progression

@@ -41,7 +41,7 @@ void CraftRecipeMission::Initialize() {
   if (!GetEntityWithPrimaryGlobalId(_crafts, Id())) economy::AddRequired(_crafts, Id());
   NameProduct(Mission(), recipe->outCurrency);
   Mission().ReplaceIcon(config::GetIcon(recipe->outCurrency));
-  SetTarget(Mission(), *station);
+  SetTarget(_game, Mission(), *station);
   Mission().ReplaceRequiredCurrencies(core::Uid::Empty, recipe->inCurrency);
   UpdateProgress(Mission(), 0, 1);
 }
@@ -72,7 +72,7 @@ void ACollectCurrencyMission::Initialize() {
   const CurrencyAmount product = Product();
   auto stocks = world::GetOwnedEntities(_game, *building, ecs::GameMatcher::StockPresent());
   if (stocks->empty()) throw MissionInitializationException("No stock");
-  SetTarget(Mission(), *stocks->front());
+  SetTarget(_game, Mission(), *stocks->front());
   ShowProduct(product);
   _building = ecs::EntityRef(*building);
   _currencyId = product.id;
@@ -167,7 +167,7 @@ void PlaceDecorInSlotMission::RefreshTarget() {
     candidates->push_back(entity);
   }
   if (const GameEntity* nearest = GetNearestEntity(_game, *candidates)) {
-    SetTarget(Mission(), *nearest);
+    SetTarget(_game, Mission(), *nearest);
     if (next == Free) AskForPrice(*nearest);
   }
 }

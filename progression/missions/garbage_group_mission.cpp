@@ -74,7 +74,7 @@ world::EntityList DestroyGarbageGroupMission::FindLeft() const {
 }
 
 void DestroyGarbageGroupMission::TargetNearest(Pieces left) {
-  if (const auto* nearest = GetNearestEntity(_game, left)) SetTarget(Mission(), *nearest);
+  if (const auto* nearest = GetNearestEntity(_game, left)) SetTarget(_game, Mission(), *nearest);
 }
 
 }  // namespace progression

@@ -9,6 +9,7 @@
 #include "engine/transform.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/core/uid_generator.h"
+#include "world/entity_queries.h"
 
 namespace progression {
 
@@ -34,14 +35,21 @@ int GetMissionNumber(const MissionEntity& mission) {
   return mission.Index()->Value + 1;
 }
 
-void SetTarget(MissionEntity& mission, const GameEntity& target) {
-  if (!target.HasTransform()) return;
-  mission.ReplaceTargetUid(target.Uid()->Value);
-  SetTarget(mission, *target.Transform()->Value);
+void SetTarget(ecs::GameContext& game, MissionEntity& mission, const GameEntity& target) {
+  const core::Uid uid = target.Uid()->Value;
+  if (!target.HasTransform() || (mission.HasTargetUid() && mission.TargetUid()->Value == uid)) {
+    return;
+  }
+  mission.ReplaceTargetUid(uid);
+  LeadTo(game, mission, target);
 }
 
-void SetTarget(MissionEntity& mission, engine::Transform& target) {
-  mission.ReplaceTargetTransform(target);
+void LeadTo(ecs::GameContext& game, MissionEntity& mission, const GameEntity& thing) {
+  const GameEntity& place = world::GetStandingPlace(game, thing);
+  if (!place.HasTransform()) return;
+  const engine::Ref<engine::Transform>& transform = place.Transform()->Value;
+  if (mission.HasTargetTransform() && mission.TargetTransform()->Value == transform) return;
+  mission.ReplaceTargetTransform(transform);
   mission.IsShowIndicator(mission.Data()->Value->showIndicator);
 }
 
@@ -74,6 +82,7 @@ void AskForSupplies(MissionEntity& mission, const Supplies& supplies) {
   if (supplies.held < std::min(supplies.portion.value, supplies.rest.value)) {
     if (before != supplies.rest) {
       mission.ReplaceRequiredCurrencies(supplies.payee, {supplies.rest});
+      mission.ReplaceLacking(supplies.rest.id);
     }
   } else if (supplies.held >= std::min(before.value, supplies.rest.value)) {
     mission.TryRemoveRequiredCurrencies();

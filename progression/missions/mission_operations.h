@@ -20,9 +20,10 @@ int GetCurrentIndex(ecs::MissionContext& missions);
 // Counted from 1.
 int GetMissionNumber(const ecs::MissionEntity& mission);
 
-// Where the player is led. Things without a place change nothing.
-void SetTarget(ecs::MissionEntity& mission, const ecs::GameEntity& target);
-void SetTarget(ecs::MissionEntity& mission, engine::Transform& target);
+// What the mission is about now. Things without a place change nothing.
+void SetTarget(ecs::GameContext& game, ecs::MissionEntity& mission, const ecs::GameEntity& target);
+// Where the player is led for it.
+void LeadTo(ecs::GameContext& game, ecs::MissionEntity& mission, const ecs::GameEntity& thing);
 void TryRemoveTarget(ecs::MissionEntity& mission);
 
 // Listeners hear it at once, as a mission may leave its panel in the same frame.

@@ -31,7 +31,7 @@ void UpgradeWeaponMission::Initialize() {
   _requiredLevelUps = engine::ToInt32(std::nearbyint(required));
   const GameEntity* building =
       _weaponUpgradeService.GetUpgradeBuilding(Id(), weapon->Level()->Value + 1);
-  if (building) SetTarget(Mission(), *building);
+  if (building) SetTarget(_game, Mission(), *building);
 }
 
 void UpgradeWeaponMission::Execute() {
@@ -48,7 +48,7 @@ void UpgradeWeaponMission::Execute() {
 bool UpgradeWeaponMission::ShowUpgrade(int nextLevel) {
   GameEntity* building = _weaponUpgradeService.GetUpgradeBuilding(Id(), nextLevel);
   if (!building) return false;
-  SetTarget(Mission(), *building);
+  SetTarget(_game, Mission(), *building);
   const auto* weapon = _weaponUpgradesBase.TryGet(building->PrimaryGlobalId()->Value, Id());
   const config::UpgradeVo* upgrade = weapon ? weapon->TryGet(nextLevel) : nullptr;
   if (!upgrade) return false;
@@ -78,7 +78,7 @@ void WeaponLootMission::Initialize() {
   _loot = ecs::EntityRef(*loot);
   // Who left before he had read about it reads it now.
   if (loot->IsComplete()) return;
-  SetTarget(Mission(), *loot);
+  SetTarget(_game, Mission(), *loot);
   UpdateProgress(Mission(), 0, 1);
 }
 

@@ -17,7 +17,7 @@ using engine::Key;
 using engine::Vector2;
 
 struct Sources final : economy::ICurrencySourceService {
-  bool PingNearestSource(foundation::GlobalId, std::function<void()>) override {
+  bool PingNearestSource(foundation::GlobalId, std::function<void()>, int64_t) override {
     ++pings;
     return true;
   }

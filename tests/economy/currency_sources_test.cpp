@@ -1,15 +1,20 @@
 // Where the player is sent for what he lacks, with the game's own tables.
 #include "config/converters_base.h"
+#include "config/craft_base.h"
 #include "config/design_text.h"
 #include "config/factories_base.h"
 #include "config/generators_base.h"
+#include "config/stations_base.h"
 #include "economy/sources/currency_source_locators.h"
 #include "economy/sources/currency_source_service.h"
+#include "economy/sources/next_step_service.h"
 #include "engine/navigation.h"
 #include "engine/transform.h"
 #include "runtime/contexts/marker_context.h"
+#include "runtime/core/entity_present.h"
 #include "tests/economy/economy_fixture.h"
 #include "tests/persistence/temporary_data_folder.h"
+#include "world/buildings.h"
 #include "world/camera/camera_service.h"
 
 namespace economy {
@@ -35,9 +40,19 @@ struct Preview : world::ICameraService {
   std::shared_ptr<world::CameraOperation> operation;
 };
 
+struct Stand final : core::EntityPresent, world::IFactoryView {
+  GlobalId Id() const override { return IdNamed("juiceStand"); }
+  core::EntityPresent& Present() override { return *this; }
+  GameEntity* BuyZone() const override { return nullptr; }
+  GameEntity* InputZone() const override { return input; }
+  GameEntity* input = nullptr;
+};
+
 struct CurrencySourcesTest : TemporaryDataFolder, EconomyTest {
   CurrencySourcesTest() {
     converters.Initialize();
+    recipes.Initialize();
+    stations.Initialize();
     factories.Initialize();
     generators.Initialize();
     engine::SceneObject& ground = engine::NewObject("Ground");
@@ -57,19 +72,30 @@ struct CurrencySourcesTest : TemporaryDataFolder, EconomyTest {
     return building;
   }
 
+  GameEntity& AddStock(const GameEntity& building, uint32_t uid) {
+    GameEntity& stock = AddEntity(core::Uid(uid));
+    stock.AddOwner(building.Uid()->Value);
+    stock.IsStockPresent(true);
+    return stock;
+  }
+
   config::ConvertersBase converters{appConfig};
+  config::CraftBase recipes{appConfig};
+  config::StationsBase stations{appConfig};
   config::FactoriesBase factories{appConfig};
   config::GeneratorsBase generators{appConfig};
   ConverterCurrencySourceLocator converterLocator{game, converters};
   FactoryCurrencySourceLocator factoryLocator{game, factories};
   GeneratorCurrencySourceLocator generatorLocator{game, generators};
   LootCurrencySourceLocator lootLocator{game};
+  CraftCurrencySourceLocator craftLocator{game, stations, recipes};
+  const std::vector<ICurrencySourceLocator*> locators{
+      &converterLocator, &craftLocator, &factoryLocator, &generatorLocator, &lootLocator};
   Preview camera;
-  CurrencySourceService service{
-      game,
-      contexts.Marker(),
-      camera,
-      {&converterLocator, &factoryLocator, &generatorLocator, &lootLocator}};
+  NextStepService nextSteps{game,    contexts.Craft(), contexts.Weapon(), contexts.Attribute(),
+                            recipes, converters,       factories,         currencyService,
+                            locators};
+  CurrencySourceService service{game, contexts.Marker(), camera, nextSteps, locators};
   GameEntity& player = AddPlayer();
 };
 
@@ -102,9 +128,59 @@ TEST_F(CurrencySourcesTest, WhatLiesAboutIsASourceToo) {
   EXPECT_NE(service.GetNearestSourceEntity(player, IdNamed("planks")), &planks) << "makes more";
 }
 
+// Four apples are sold for sixteen coins, twelve pieces of wood make eight planks.
+TEST_F(CurrencySourcesTest, WhoLacksSomethingIsLedToWhereHeCanGoOn) {
+  GameEntity &tree = Build("appleTree", 5), &juice = Build("juiceStand", 9);
+  GameEntity &trader = Build("woodTrader", -5), &bench = Build("workbench", -9);
+  const GameEntity &apples = AddStock(tree, 901), &till = AddStock(juice, 902);
+  auto& stand = engine::NewObject("Stand").AddComponent<Stand>();
+  stand.input = &AddEntity(core::Uid(903));
+  juice.AddLinkable(&stand);
+  juice.IsFactoryPresent(true);
+  trader.IsConverterPresent(true);
+  bench.IsStationPresent(true);
+  for (GameEntity* building : {&tree, &juice, &trader, &bench}) building->IsLocked(false);
+
+  const GlobalId money = IdNamed("money"), food = IdNamed("food"), wood = IdNamed("wood");
+  struct Case {
+    GlobalId wanted;
+    int64_t missing;
+    std::vector<config::CurrencyAmount> held, atStand;
+    const GameEntity* step;
+  };
+  for (const auto& [wanted, missing, held, atStand, step] :
+       {Case{food, 10, {}, {}, &apples},
+        {money, 16, {{food, 3}}, {}, &apples},
+        {money, 16, {{food, 4}}, {}, stand.input},
+        {money, 100, {{food, 4}}, {}, &apples},
+        {money, 100, {}, {{food, 4}}, &till},
+        {money, 100, {}, {{money, 1}}, &till},
+        {wood, 3, {{food, 4}}, {}, &trader},
+        {IdNamed("planks"), 8, {{wood, 12}}, {}, &bench},
+        {IdNamed("planks"), 9, {{wood, 12}, {food, 16}}, {}, &trader},
+        {IdNamed("planks"), 9, {{wood, 12}}, {}, &apples}}) {
+    const testing::ScopedTrace trace(__FILE__, __LINE__,
+                                     engine::Format("{0} of {1}", missing, wanted));
+    for (const auto& amount : held) currencyService.PlayerAdd(amount);
+    currencyService.Add(juice, atStand);
+    EXPECT_EQ(nextSteps.GetNextStep(player, wanted, missing), step);
+    for (const auto& amount : held) currencyService.PlayerSub(amount);
+    currencyService.Sub(juice, atStand);
+  }
+
+  juice.AddPrice({{IdNamed("stone"), 5}});
+  EXPECT_EQ(nextSteps.GetNextStep(player, money, 1), &juice) << "nobody has stone";
+  currencyService.PlayerAdd(config::CurrencyAmount{wood, 1});
+  juice.ReplacePrice({{wood, 4}});
+  EXPECT_EQ(nextSteps.GetNextStep(player, money, 1), &apples) << "to be traded for three more";
+}
+
 TEST_F(CurrencySourcesTest, ASourceIsMarkedWhileTheCameraShowsIt) {
   int shown = 0;
-  const auto ping = [&] { return service.PingNearestSource(IdNamed("food"), [&] { ++shown; }); };
+  const auto ping = [&] {
+    return service.PingNearestSource(
+        IdNamed("food"), [&] { ++shown; }, 1);
+  };
   EXPECT_FALSE(ping());
   const GameEntity& tree = Build("appleTree", 9);
   ASSERT_TRUE(ping());

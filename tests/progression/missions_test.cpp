@@ -16,11 +16,13 @@
 #include "economy/crafting/craft_systems.h"
 #include "economy/crafting/crafting.h"
 #include "economy/currency_service.h"
+#include "economy/sources/next_step_service.h"
 #include "economy/wallet_service.h"
 #include "progression/missions/build_mission.h"
 #include "progression/missions/construction_mission.h"
 #include "progression/missions/counting_missions.h"
 #include "progression/missions/garbage_group_mission.h"
+#include "progression/missions/lead_mission_system.h"
 #include "progression/missions/mission_factory.h"
 #include "progression/missions/mission_operations.h"
 #include "progression/missions/mission_systems.h"
@@ -38,7 +40,7 @@
 #include "tests/world/world_fixture.h"
 #include "world/garbage/garbage_group.h"
 #include "world/garbage/outside_garbage_view.h"
-#include "world/interaction/interactable_values.h"
+#include "world/payment/currency_drop_place_values.h"
 
 namespace progression {
 namespace {
@@ -95,6 +97,15 @@ struct Smith : combat::IWeaponUpgradeService, config::IWeaponUpgradesBase {
 
   GameEntity* building = nullptr;
   config::WeaponUpgradeVo upgrades;
+};
+
+// Stone comes from one place.
+struct Quarry : economy::INextStepService {
+  GameEntity* GetNextStep(const GameEntity&, GlobalId id, int64_t) override {
+    return id == Stone ? place : nullptr;
+  }
+  GameEntity& GetNextStepAt(const GameEntity&, GameEntity& source) override { return source; }
+  GameEntity* place = nullptr;
 };
 
 struct MissionsTest : world::WorldTest, IMissionFactory, IMissionViewController {
@@ -172,6 +183,7 @@ struct MissionsTest : world::WorldTest, IMissionFactory, IMissionViewController 
     initialize.Update();
     initUi.Update();
     execute.Update();
+    lead.Update();
     indicator.Update();
     showIndicator.Update();
     complete.Update();
@@ -214,6 +226,8 @@ struct MissionsTest : world::WorldTest, IMissionFactory, IMissionViewController 
   InitializeMissionSystem initialize{missions, time};
   InitUiMissionSystem initUi{missions, this};
   ExecuteMissionSystem execute{missions};
+  Quarry quarry;
+  LeadMissionSystem lead{time, game, missions, currencyService, quarry};
   TargetIndicatorMissionSystem indicator{missions, contexts.Marker()};
   ShowIndicatorMissionSystem showIndicator{missions, contexts.Marker()};
   CompleteMissionSystem complete{missions, this};
@@ -251,6 +265,35 @@ TEST_F(MissionsTest, OneLeadsToTheNextAndTheLastStays) {
   EXPECT_THAT(recording.missions, ElementsAre(0, 1));
 }
 
+TEST_F(MissionsTest, WhoSeesWhatHeLacksIsLedToItUntilHeHasEnough) {
+  quarry.place = &Add(5);
+  GameEntity &gate = Add(Gate), &plate = Add(11);
+  gate.AddPrice({{Stone, 5}});
+  plate.AddOwner(gate.Uid()->Value);
+  plate.AddCurrencyDropPlace(std::make_shared<world::CurrencyDropPlaceValues>());
+  plate.CurrencyDropPlace()->Value->currencyFilter = world::ECurrencyDropFilter::OwnerPrice;
+  plate.IsCurrencyDropActive(true);
+  const GameEntity& player = *game.PlayerEntity();
+  currencyService.Add(player, config::CurrencyAmount{Stone, 2});
+  Define("gate", EMissionType::UnlockBlockage, config::UnlockBlockageParams{Gate});
+  Start();
+  const auto isLedTo = [&](const GameEntity& thing) {
+    Frame();
+    return Current().TargetTransform()->Value == thing.Transform()->Value;
+  };
+  EXPECT_TRUE(isLedTo(plate)) << "not into the middle of the gate";
+  plate.AddInTriggerInteract(player.Uid()->Value);
+  EXPECT_TRUE(isLedTo(plate)) << "he pays what he has";
+  currencyService.Sub(player, config::CurrencyAmount{Stone, 2});
+  currencyService.Add(gate, config::CurrencyAmount{Stone, 2});
+  EXPECT_TRUE(isLedTo(*quarry.place));
+  plate.RemoveInTriggerInteract();
+  currencyService.Add(player, config::CurrencyAmount{Stone, 2});
+  EXPECT_TRUE(isLedTo(*quarry.place)) << "one is missing";
+  currencyService.Add(player, config::CurrencyAmount{Stone, 1});
+  EXPECT_TRUE(isLedTo(plate));
+}
+
 TEST_F(MissionsTest, MistakesInTheTablesDontStopTheStory) {
   chain.push_back({EMissionType(99), "strange"});
   chain.push_back({EMissionType::UnlockBlockage, "damaged", "AQAB!"});
@@ -275,9 +318,6 @@ TEST_F(MissionsTest, ConstructionsArePaidThenLeadFromPartToPart) {
   GameEntity& lawn = Add(Lawn);
   lawn.AddLinkable(&view);
   lawn.AddPrice({{Stone, 5}});
-  auto zone = std::make_shared<world::InteractableValues>();
-  zone->sphereTrigger.point = *lawn.Transform()->Value;
-  lawn.AddInteractable(std::move(zone));
   std::vector<GameEntity*> parts;
   for (const float x : {5.0f, 3.0f, 3.0f}) {
     engine::SceneObject& object = engine::NewObject("Part");
@@ -291,7 +331,7 @@ TEST_F(MissionsTest, ConstructionsArePaidThenLeadFromPartToPart) {
   Start();
   Frame();
   EXPECT_TRUE(Current().HasRequiredCurrencies());
-  EXPECT_FALSE(Current().HasTargetUid());
+  EXPECT_EQ(Current().TargetUid()->Value, lawn.Uid()->Value);
 
   lawn.RemovePrice();
   Frame();

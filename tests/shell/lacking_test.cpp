@@ -57,6 +57,9 @@ struct LackingTest : testing::Test {
 TEST_F(LackingTest, WhoStopsAtAPriceIsLedToWhatHeHasNoneOf) {
   GameEntity& trader = Thing("woodTrader");
   trader.IsCurrencyDropActive(true);
+  GameEntity& tree = Thing("appleTree");
+  tree.IsLocked(false);
+  tree.RemovePrice();
   const Vector3 place = PlaceOf(*world::FindOwnerCurrencyDrop(person.Contexts().Game(), trader));
   person.Get<economy::ICurrencyService>().PlayerAdd({IdNamed("food"), 1});
   StandAt(place);
@@ -65,7 +68,9 @@ TEST_F(LackingTest, WhoStopsAtAPriceIsLedToWhatHeHasNoneOf) {
   const auto* hint = person.FindShown<presentation::NotEnoughCurrencyFloatingUi>();
   ASSERT_TRUE(hint);
   person.Tap(*hint->sourceBtn);
-  EXPECT_TRUE(IsShown(Thing("appleTree")));
+  EXPECT_TRUE(IsShown(
+      *world::GetOwnedEntities(person.Contexts().Game(), tree, ecs::GameMatcher::StockPresent())
+           ->front()));
 }
 
 TEST_F(LackingTest, TooWeakToolsPointToWhereTheyAreMadeBetter) {

@@ -125,7 +125,8 @@ TEST_F(CurrenciesTest, APriceTellsWhenItBecomesSomethingOrNothing) {
 }
 
 struct Sources : economy::ICurrencySourceService {
-  bool PingNearestSource(foundation::GlobalId id, std::function<void()> onComplete) override {
+  bool PingNearestSource(foundation::GlobalId id, std::function<void()> onComplete,
+                         int64_t) override {
     pinged = id;
     complete = std::move(onComplete);
     return hasSource;
@@ -179,7 +180,8 @@ TEST_F(CurrenciesTest, WhatIsLackingFollowsBothWallets) {
   view.collection = collection;
   Sources sources;
   RequiredCurrenciesViewHandler handler(game, wallets, &sources, currencyService);
-  handler.Initialize(view);
+  foundation::GlobalId asked;
+  handler.Initialize(view, [&asked](foundation::GlobalId id) { asked = id; });
   const auto shown = [&] {
     std::string text;
     for (const auto& price : collection) text += price->priceAmountTxt->Text() + " ";
@@ -198,6 +200,7 @@ TEST_F(CurrenciesTest, WhatIsLackingFollowsBothWallets) {
   engine::Button& stoneButton = *collection[1].pingCurrencyBtn;
   stoneButton.Click();
   EXPECT_EQ(sources.pinged, Stone);
+  EXPECT_EQ(asked, Stone);
   EXPECT_TRUE(stoneButton.Interactable()) << "nothing is shown, nothing to wait for";
   sources.hasSource = true;
   stoneButton.Click();

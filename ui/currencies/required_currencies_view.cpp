@@ -78,8 +78,10 @@ RequiredPriceUiView& RequiredCurrenciesViewHandler::GetOrCreateView(GlobalId cur
 }
 
 void RequiredCurrenciesViewHandler::OnPingClick(GlobalId currencyId) {
-  if (_currencySourceService &&
-      _currencySourceService->PingNearestSource(currencyId, [this] { EnableButtons(true); })) {
+  _onAsked(currencyId);
+  if (_currencySourceService && _currencySourceService->PingNearestSource(
+                                    currencyId, [this] { EnableButtons(true); },
+                                    GetOrCreateView(currencyId).Amount().value)) {
     EnableButtons(false);
   }
 }

@@ -2,6 +2,8 @@
 // get it.
 #pragma once
 
+#include <functional>
+
 #include "economy/currency_service.h"
 #include "foundation/array_ref.h"
 #include "ui/currencies/price_ui_view.h"
@@ -47,8 +49,11 @@ class RequiredCurrenciesViewHandler final {
         _currencySourceService(currencySourceService),
         _currencyService(currencyService) {}
 
-  // Once, before the others.
-  void Initialize(RequiredCurrenciesView& view) { _view = view; }
+  // Once, before the others. It is told when the player asks where to get something.
+  void Initialize(RequiredCurrenciesView& view, std::function<void(foundation::GlobalId)> onAsked) {
+    _view = view;
+    _onAsked = std::move(onAsked);
+  }
   // What the wallet of the thing holds counts as paid; there may be none.
   void Show(core::Uid walletUid, foundation::ArrayRef<config::CurrencyAmount> requiredCurrencies);
   void Clear();
@@ -70,6 +75,7 @@ class RequiredCurrenciesViewHandler final {
   economy::ICurrencyService& _currencyService;
   engine::Ref<RequiredCurrenciesView> _view;
   engine::SubscriptionSet _subscriptions;
+  std::function<void(foundation::GlobalId)> _onAsked;
   core::Uid _targetWalletUid;
   foundation::ArrayRef<config::CurrencyAmount> _requiredCurrencies;
 };

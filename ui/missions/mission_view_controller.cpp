@@ -21,7 +21,10 @@ using ecs::MissionEntity;
 
 void MissionViewController::Initialize() {
   AddAudioEvent(*View().buttonFlyToTarget, media::AudioNames::CLICK_BUTTON);
-  _requiredCurrencies.Initialize(*View().requiredCurrenciesView);
+  // From now on he is led there.
+  _requiredCurrencies.Initialize(*View().requiredCurrenciesView, [this](foundation::GlobalId id) {
+    if (MissionEntity* mission = _mission.Get()) mission->ReplaceLacking(id);
+  });
   View().root->SetActive(false);
 }
 
