@@ -60,6 +60,7 @@ TEST_F(LackingTest, WhoStopsAtAPriceIsLedToWhatHeHasNoneOf) {
   GameEntity& tree = Thing("appleTree");
   tree.IsLocked(false);
   tree.RemovePrice();
+  person.Wait(4);  // until he has seen it
   const Vector3 place = PlaceOf(*world::FindOwnerCurrencyDrop(person.Contexts().Game(), trader));
   person.Get<economy::ICurrencyService>().PlayerAdd({IdNamed("food"), 1});
   StandAt(place);
