@@ -30,11 +30,6 @@ int64_t Times(const CurrencyAmount& product, int64_t amount) {
   return std::max<int64_t>((amount + product.value - 1) / product.value, 1);
 }
 
-GameEntity* InputZone(const GameEntity& factory) {
-  const auto* view = core::GetLinkableAs<world::IFactoryView>(factory);
-  return view ? view->InputZone() : nullptr;
-}
-
 }  // namespace
 
 GameEntity* NextStepService::GetNextStep(const GameEntity& character, GlobalId currencyId,
@@ -42,8 +37,9 @@ GameEntity* NextStepService::GetNextStep(const GameEntity& character, GlobalId c
   return Find(character, {currencyId, missing}, 0);
 }
 
-GameEntity& NextStepService::GetNextStepAt(const GameEntity& character, GameEntity& source) {
-  return FindAt(character, source, {}, 0);
+GameEntity& NextStepService::GetNextStepAt(const GameEntity& character, GameEntity& source,
+                                           const CurrencyAmount& missing) {
+  return FindAt(character, source, missing, 0);
 }
 
 GameEntity* NextStepService::Find(const GameEntity& character, const CurrencyAmount& missing,
@@ -67,58 +63,71 @@ GameEntity* NextStepService::FindMissing(const GameEntity& character, Amounts pr
 
 GameEntity& NextStepService::FindAt(const GameEntity& character, GameEntity& source,
                                     const CurrencyAmount& missing, int depth) {
-  GameEntity* place = &source;
-  GameEntity* before = nullptr;  // where he gets what is needed there
+  // What is needed there comes first.
+  const auto with = [&](Amounts price, int64_t times, GameEntity& place) -> GameEntity& {
+    GameEntity* before = FindMissing(character, price, times, depth);
+    return before ? *before : place;
+  };
   if (source.HasPrice()) {
-    if (GameEntity* plate = world::FindOwnerCurrencyDrop(_game, source)) place = plate;
-    before = FindMissing(character, source.Price()->Value, 1, depth, &source);
-  } else if (source.IsStationPresent()) {
+    GameEntity* plate = world::FindOwnerCurrencyDrop(_game, source);
+    GameEntity* before = FindMissing(character, source.Price()->Value, 1, depth, &source);
+    return before ? *before : plate ? *plate : source;
+  }
+  if (source.IsStationPresent()) {
     const GlobalId id = _craftBase.TryGetCraftId(missing.id);
     const config::CraftVo* recipe = _craftBase.TryGet(id);
     const bool isOrdered = GetEntityWithPrimaryGlobalId(_crafts, id) != nullptr;
-    if (recipe && !isOrdered) {
-      const int64_t times = Times(recipe->outCurrency, missing.value);
-      before = FindMissing(character, recipe->inCurrency, times, depth);
-    }
-  } else if (source.IsConverterPresent()) {
+    if (!recipe || isOrdered) return source;
+    return with(recipe->inCurrency, Times(recipe->outCurrency, missing.value), source);
+  }
+  if (source.IsConverterPresent()) {
     const auto* trade = _convertersBase.TryGet(source.PrimaryGlobalId()->Value);
     const bool isOrdered = source.HasCountdown() || source.IsComplete();
-    if (trade && !isOrdered) {
-      const int64_t times = Times(trade->outCurrency, missing.value);
-      before = FindMissing(character, {&trade->inCurrency, 1}, times, depth);
-    }
-  } else if (source.IsOutsideGarbagePresent()) {
-    const CurrencyAmount fuel =
-        combat::FuelFor({&place, 1}, character.Uid()->Value, _weapons, _attributes).all;
-    if (!fuel.IsEmpty()) before = FindMissing(character, {&fuel, 1}, 1, depth);
-  } else if (GameEntity* stock = FindStock(source)) {
-    place = stock;
-    const auto* factory = source.IsFactoryPresent()
-                              ? _factoriesBase.TryGet(source.PrimaryGlobalId()->Value)
-                              : nullptr;
-    GameEntity* input = factory && !HasGoods(source, *factory) ? InputZone(source) : nullptr;
-    if (input) {
-      place = input;
-      const CurrencyAmount& in = factory->inCurrencyAmount;
-      const int64_t most =
-          std::max<int64_t>(factory->maxInAmount / std::max<int64_t>(in.value, 1), 1);
-      const int64_t times = std::min(Times(factory->outCurrencyAmount, missing.value), most);
-      before = FindMissing(character, {&in, 1}, times, depth, &source);
-    }
+    if (!trade || isOrdered) return source;
+    return with({&trade->inCurrency, 1}, Times(trade->outCurrency, missing.value), source);
   }
-  return before ? *before : *place;
+  if (source.IsOutsideGarbagePresent()) {
+    GameEntity* const targets[] = {&source};
+    const CurrencyAmount fuel =
+        combat::FuelFor(targets, character.Uid()->Value, _weapons, _attributes).all;
+    return with({&fuel, fuel.IsEmpty() ? 0u : 1u}, 1, source);
+  }
+  if (source.IsFactoryPresent()) return FindAtFactory(character, source, missing, depth);
+  return FindStock(source);
 }
 
-// Ready, or in the making.
-bool NextStepService::HasGoods(const GameEntity& source, const config::FactoryVo& factory) const {
-  const auto& [food, portion] = factory.inCurrencyAmount;
-  return _currencyService.Get(source, factory.outCurrencyAmount.id) > 0 ||
-         _currencyService.Get(source, food) >= portion;
+GameEntity& NextStepService::FindAtFactory(const GameEntity& character, GameEntity& factory,
+                                           const CurrencyAmount& missing, int depth) {
+  GameEntity& stock = FindStock(factory);
+  const auto* config = _factoriesBase.TryGet(factory.PrimaryGlobalId()->Value);
+  const auto* view = core::GetLinkableAs<world::IFactoryView>(factory);
+  GameEntity* input = view ? view->InputZone() : nullptr;
+  if (!config || !input) return stock;
+  const auto [food, portion] = config->inCurrencyAmount;
+  const int64_t made = _currencyService.Get(factory, config->outCurrencyAmount.id);
+  const int64_t inside = _currencyService.Get(factory, food);
+  const int64_t held = _currencyService.Get(character, food);
+  const int64_t room = config->maxInAmount - inside;
+  const int64_t needed =
+      made < missing.value
+          ? Times(config->outCurrencyAmount, missing.value - made) * portion - inside
+          : 0;
+  const int64_t load = std::min(needed, room);
+
+  // Who has begun to bring goes on; who waits for the goods doesn't run for every apple.
+  const auto visitor = input->InTriggerInteract();
+  const bool isBringing = visitor && visitor->Uid == character.Uid()->Value;
+  const bool isHungry = isBringing ? held > 0 : held >= load && inside <= config->maxInAmount / 2;
+  if (load >= portion && isHungry) return *input;
+  if (made > 0 || inside >= portion) return stock;
+  const CurrencyAmount whole{food, load};
+  GameEntity* before = FindMissing(character, {&whole, 1}, 1, depth);
+  return before ? *before : *input;
 }
 
-GameEntity* NextStepService::FindStock(const GameEntity& building) const {
+GameEntity& NextStepService::FindStock(GameEntity& building) const {
   auto stocks = world::GetOwnedEntities(_game, building, ecs::GameMatcher::StockPresent());
-  return stocks->empty() ? nullptr : stocks->front();
+  return stocks->empty() ? building : *stocks->front();
 }
 
 BOUND_AS(NextStepService, INextStepService)

@@ -10,7 +10,6 @@ namespace config {
 class IConvertersBase;
 class ICraftBase;
 class IFactoriesBase;
-struct FactoryVo;
 }  // namespace config
 namespace ecs {
 class AttributeContext;
@@ -33,8 +32,8 @@ class INextStepService {
   virtual ecs::GameEntity* GetNextStep(const ecs::GameEntity& character,
                                        foundation::GlobalId currencyId, int64_t missing) = 0;
   // The same for what this one makes.
-  virtual ecs::GameEntity& GetNextStepAt(const ecs::GameEntity& character,
-                                         ecs::GameEntity& source) = 0;
+  virtual ecs::GameEntity& GetNextStepAt(const ecs::GameEntity& character, ecs::GameEntity& source,
+                                         const config::CurrencyAmount& missing) = 0;
 };
 
 class NextStepService final : public INextStepService {
@@ -56,8 +55,8 @@ class NextStepService final : public INextStepService {
 
   ecs::GameEntity* GetNextStep(const ecs::GameEntity& character, foundation::GlobalId currencyId,
                                int64_t missing) override;
-  ecs::GameEntity& GetNextStepAt(const ecs::GameEntity& character,
-                                 ecs::GameEntity& source) override;
+  ecs::GameEntity& GetNextStepAt(const ecs::GameEntity& character, ecs::GameEntity& source,
+                                 const config::CurrencyAmount& missing) override;
 
  private:
   using Amounts = std::span<const config::CurrencyAmount>;
@@ -69,8 +68,10 @@ class NextStepService final : public INextStepService {
   // Null when he has all of it. What the payee holds is paid already.
   ecs::GameEntity* FindMissing(const ecs::GameEntity& character, Amounts price, int64_t times,
                                int depth, const ecs::GameEntity* payee = nullptr);
-  bool HasGoods(const ecs::GameEntity& source, const config::FactoryVo& factory) const;
-  ecs::GameEntity* FindStock(const ecs::GameEntity& building) const;
+  ecs::GameEntity& FindAtFactory(const ecs::GameEntity& character, ecs::GameEntity& factory,
+                                 const config::CurrencyAmount& missing, int depth);
+  // The building itself when it has none.
+  ecs::GameEntity& FindStock(ecs::GameEntity& building) const;
 
   ecs::GameContext& _game;
   ecs::CraftContext& _crafts;

@@ -54,6 +54,9 @@ class ACollectCurrencyMission : public AMission {
 
   void Initialize() final;
   void Execute() final;
+  config::CurrencyAmount Wanted() const final {
+    return {_currencyId, Params().number - _collected};
+  }
 
  protected:
   // Throws MissionInitializationException when the tables don't know the building.

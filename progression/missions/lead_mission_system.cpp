@@ -2,6 +2,7 @@
 
 #include "economy/currency_service.h"
 #include "economy/sources/next_step_service.h"
+#include "progression/missions/mission.h"
 #include "progression/missions/mission_operations.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/contexts/mission_context.h"
@@ -62,7 +63,8 @@ void LeadMissionSystem::UpdateInterval() {
   // Its stock may have nothing to offer yet.
   if (!step && target->IsStockPresent()) {
     GameEntity* building = GetEntityWithUid(_game, target->Owner()->Uid);
-    if (building) step = &_nextSteps.GetNextStepAt(*player, *building);
+    const CurrencyAmount wanted = mission->Mission()->Value->Wanted();
+    if (building) step = &_nextSteps.GetNextStepAt(*player, *building, wanted);
   }
   LeadTo(_game, *mission, step ? *step : *target);
 }

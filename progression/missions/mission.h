@@ -5,6 +5,7 @@
 #include <stdexcept>
 #include <vector>
 
+#include "config/currency_amount.h"
 #include "engine/events.h"
 #include "foundation/global_id.h"
 #include "runtime/contexts/mission_entity.h"
@@ -33,6 +34,8 @@ class IMission {
   // The camera has led the player's eye there.
   virtual void OnTargetShown() {}
   virtual void OnComplete() = 0;
+  // What the player is still to collect, if that is his goal.
+  virtual config::CurrencyAmount Wanted() const { return {}; }
 };
 
 // What a mission names, unpacked.

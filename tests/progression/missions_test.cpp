@@ -104,7 +104,10 @@ struct Quarry : economy::INextStepService {
   GameEntity* GetNextStep(const GameEntity&, GlobalId id, int64_t) override {
     return id == Stone ? place : nullptr;
   }
-  GameEntity& GetNextStepAt(const GameEntity&, GameEntity& source) override { return source; }
+  GameEntity& GetNextStepAt(const GameEntity&, GameEntity& source,
+                            const config::CurrencyAmount&) override {
+    return source;
+  }
   GameEntity* place = nullptr;
 };
 

@@ -4,20 +4,16 @@
 
 #include "config/blueprint_base.h"
 #include "config/construction_type.h"
-#include "config/converters_base.h"
-#include "config/craft_base.h"
 #include "config/decor_slot_base.h"
 #include "config/design_text.h"
 #include "config/factories_base.h"
-#include "config/generators_base.h"
-#include "config/target_group.h"
-#include "economy/sources/currency_source_service.h"
+#include "economy/sources/next_step_service.h"
 #include "engine/navigation.h"
 #include "engine/transform.h"
 #include "engine/ui/button.h"
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/slider.h"
-#include "runtime/contexts/craft_context.h"
+#include "progression/missions/mission.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/contexts/mission_context.h"
 #include "ui/crafting/craft_views.h"
@@ -35,11 +31,6 @@ Vector3 PlaceOf(const GameEntity& thing) {
 
 bool IsMoney(GlobalId goods) {
   return goods == config::IdNamed("money");
-}
-
-// How often it takes what gives so much.
-int64_t Times(const config::CurrencyAmount& product, int64_t amount) {
-  return std::max<int64_t>((amount + product.value - 1) / product.value, 1);
 }
 
 }  // namespace
@@ -74,12 +65,9 @@ void StoryPlayer::Act() {
   if (!isCareless && PickUp()) return;
   ecs::MissionEntity* mission = Mission();
   if (!mission || mission->IsComplete() || !mission->IsInitialized()) {
-    _fetching.reset();
     _shopping.clear();
     return Wait(0.25f);
   }
-  if (_fetching && Held(_fetching->id) < _fetching->value) return Fetch(*_fetching);
-  _fetching.reset();
   if (FetchMissing(_shopping)) return;
   FollowMission(*mission);
 }
@@ -113,7 +101,7 @@ void StoryPlayer::FollowMission(ecs::MissionEntity& mission) {
   ecs::GameContext& game = Contexts().Game();
   if (const auto required = mission.RequiredCurrencies()) {
     const GameEntity* payee = GetEntityWithUid(game, required->TargetWalletUid);
-    if (FetchMissing(required->Currencies, 1, 0, payee)) return;
+    if (FetchMissing(required->Currencies, payee)) return;
     if (const GameEntity* zone = payee ? FindPayZone(*payee) : nullptr) return StandOn(*zone);
   }
   GameEntity* target =
@@ -127,14 +115,11 @@ void StoryPlayer::FollowMission(ecs::MissionEntity& mission) {
     return;
   }
   if (target->IsStockPresent()) {
-    const GameEntity& building = *GetEntityWithUid(game, target->Owner()->Uid);
-    const GlobalId id = building.PrimaryGlobalId()->Value;
-    const auto* factory = Get<config::IFactoriesBase>().TryGet(id);
-    const Goods product = factory ? factory->outCurrencyAmount
-                                  : Get<config::IGeneratorsBase>().Get(id).produceCurrency;
-    _isEarning = IsMoney(product.id);
-    Collect(building, {product.id, Held(product.id) + 10 * product.value}, 0);
-    _fetching.reset();  // only from this one
+    GameEntity& building = *GetEntityWithUid(game, target->Owner()->Uid);
+    const auto* factory = Get<config::IFactoriesBase>().TryGet(building.PrimaryGlobalId()->Value);
+    _isEarning = factory && IsMoney(factory->outCurrencyAmount.id);
+    StandOn(Get<economy::INextStepService>().GetNextStepAt(Self(), building,
+                                                           mission.Mission()->Value->Wanted()));
     return;
   }
   if (target->IsOutsideGarbagePresent() || target->HasConstructionType()) return WorkOn(*target);
@@ -146,8 +131,6 @@ void StoryPlayer::WorkOn(const GameEntity& thing) {
   _doing += " work on " + thing.Transform()->Value->Owner().ScenePath();
   // It may be gone before this ends.
   const Vector3 place = PlaceOf(thing);
-  const bool isHeavy =
-      thing.HasTargetGroup() && thing.TargetGroup()->Value == config::ETargetGroup::ConcreteGarbage;
   Vector3 stand = place;
   const bool isWall = thing.HasConstructionType() &&
                       thing.ConstructionType()->Value == config::EConstructionType::Wall;
@@ -170,14 +153,10 @@ void StoryPlayer::WorkOn(const GameEntity& thing) {
   }
   Wait(0.6f);
   _attempts = IsStriking() ? 0 : _attempts + 1;
-  if (_attempts >= 4 && isHeavy) {
-    _attempts = 0;
-    Fetch({config::IdNamed("food"), 20});
-  }
 }
 
 void StoryPlayer::StandOn(const GameEntity& zone) {
-  _doing += " pay";
+  _doing += " stand at " + zone.Transform()->Value->Owner().ScenePath();
   if (WalkTo(PlaceOf(zone), 0.25f)) Wait(0.5f);
 }
 
@@ -194,92 +173,31 @@ void StoryPlayer::Use(const GameEntity& building) {
   Tap({"Upgrade", "Choose", "Craft", "Trade"});
 }
 
-bool StoryPlayer::FetchMissing(std::span<const Goods> price, int64_t times, int depth,
-                               const GameEntity* payee) {
+bool StoryPlayer::FetchMissing(std::span<const Goods> price, const GameEntity* payee) {
   for (const Goods& goods : price) {
     const int64_t paid = payee ? HeldBy(*payee, goods.id) : 0;
-    const int64_t missing = goods.value * times - paid;
+    const int64_t missing = goods.value - paid;
     if (Held(goods.id) >= missing) continue;
-    if (depth == 0) _isEarning = IsMoney(goods.id);
-    Fetch({goods.id, missing}, depth);
+    _isEarning = IsMoney(goods.id);
+    Fetch({goods.id, missing});
     return true;
   }
   return false;
 }
 
-void StoryPlayer::Fetch(const Goods& goods, int depth) {
+void StoryPlayer::Fetch(const Goods& goods) {
   _doing +=
       engine::Format(" {0} of {1} {2}:", Held(goods.id), goods.value, config::NameOfId(goods.id));
-  GameEntity* source =
-      Get<economy::ICurrencySourceService>().GetNearestSourceEntity(Self(), goods.id);
-  if (!source || depth > 6) {
+  _crafting = goods;
+  GameEntity* step =
+      Get<economy::INextStepService>().GetNextStep(Self(), goods.id, goods.value - Held(goods.id));
+  if (!step) {
     _doing += " nobody has any";
     return Wait(0.5f);
   }
-  if (source->IsOutsideGarbagePresent()) {
-    _fetching = goods;
-    return WorkOn(*source);
-  }
-  if (const GameEntity* zone = FindPayZone(*source)) {
-    if (!FetchMissing(source->Price()->Value, 1, depth + 1, source)) StandOn(*zone);
-    return;
-  }
-  if (source->HasCurrencyLoot()) {
-    WalkTo(PlaceOf(*source), 0.5f);
-    return;
-  }
-  if (source->IsStationPresent()) return Craft(*source, goods, depth + 1);
-  if (source->IsConverterPresent()) return Trade(*source, goods, depth + 1);
-  Collect(*source, goods, depth + 1);
-}
-
-void StoryPlayer::Craft(const GameEntity& bench, const Goods& goods, int depth) {
-  const auto& recipes = Get<config::ICraftBase>();
-  const GlobalId recipeId = recipes.TryGetCraftId(goods.id);
-  const config::CraftVo& recipe = recipes.Get(recipeId);
-  _crafting = goods;
-  const bool isOrdered = GetEntityWithPrimaryGlobalId(Contexts().Craft(), recipeId);
-  const int64_t times = Times(recipe.outCurrency, goods.value - Held(goods.id));
-  if (isOrdered || !FetchMissing(recipe.inCurrency, times, depth)) Use(bench);
-}
-
-void StoryPlayer::Trade(const GameEntity& trader, const Goods& goods, int depth) {
-  const auto& offer = Get<config::IConvertersBase>().Get(trader.PrimaryGlobalId()->Value);
-  const bool isOrdered = trader.HasCountdown() || trader.IsComplete();
-  const int64_t times = Times(offer.outCurrency, goods.value - Held(goods.id));
-  if (isOrdered || !FetchMissing({&offer.inCurrency, 1}, times, depth)) Use(trader);
-}
-
-void StoryPlayer::Collect(const GameEntity& building, const Goods& goods, int depth) {
-  if (building.IsFactoryPresent()) {
-    if (Feed(building, goods, depth)) return;
-  } else {
-    _fetching = goods;
-  }
-  _doing += " collect at " + building.Transform()->Value->Owner().Name();
-  const GameEntity* stock =
-      FindOwned(building, [](const GameEntity& owned) { return owned.IsStockPresent(); });
-  if (!stock || WalkTo(PlaceOf(*stock), 0.5f)) Wait(0.5f);
-}
-
-// False while it has enough to work on.
-bool StoryPlayer::Feed(const GameEntity& building, const Goods& goods, int depth) {
-  const auto& factory = Get<config::IFactoriesBase>().Get(building.PrimaryGlobalId()->Value);
-  const auto [food, portion] = factory.inCurrencyAmount;
-  const int64_t inside = HeldBy(building, food);
-  const int64_t missing = goods.value - Held(goods.id) - HeldBy(building, goods.id);
-  const int64_t wanted =
-      std::min<int64_t>(Times(factory.outCurrencyAmount, missing) * portion, factory.maxInAmount);
-  if (missing <= 0 || inside >= wanted || inside >= factory.maxInAmount / 2) return false;
-  if (Held(food) < wanted - inside) {
-    Fetch({food, wanted - inside}, depth);
-    return true;
-  }
-  const GameEntity* place = FindOwned(building, [](const GameEntity& owned) {
-    return owned.IsCurrencyDropPlacePresent() && !owned.IsIgnoreInteracting();
-  });
-  if (place) StandOn(*place);
-  return place != nullptr;
+  if (step->IsOutsideGarbagePresent()) return WorkOn(*step);
+  if (step->IsStationPresent() || step->IsConverterPresent()) return Use(*step);
+  StandOn(*step);
 }
 
 void StoryPlayer::Order(ui::CraftUiView& bench) {

@@ -2,7 +2,6 @@
 // where the mission points, and for what is missing where the buttons of its panel would lead.
 #pragma once
 
-#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -58,19 +57,12 @@ class StoryPlayer : public Person {
   void Order(ui::CraftUiView& bench);
   void Order(ui::DecorUiView& shop);
 
-  // One step towards so much of it. What is needed for that comes first, deeper and deeper.
-  void Fetch(const Goods& goods, int depth = 0);
+  // One step towards so much of it.
+  void Fetch(const Goods& goods);
   // False when nothing is missing. What the payee holds is paid already.
-  bool FetchMissing(std::span<const Goods> price, int64_t times = 1, int depth = 0,
-                    const ecs::GameEntity* payee = nullptr);
-  void Craft(const ecs::GameEntity& bench, const Goods& goods, int depth);
-  void Trade(const ecs::GameEntity& trader, const Goods& goods, int depth);
-  // What a building has made. Factories are fed.
-  void Collect(const ecs::GameEntity& building, const Goods& goods, int depth);
-  bool Feed(const ecs::GameEntity& factory, const Goods& goods, int depth);
+  bool FetchMissing(std::span<const Goods> price, const ecs::GameEntity* payee = nullptr);
 
-  std::optional<Goods> _fetching;  // who began to gather goes on until there is so much
-  std::vector<Goods> _shopping;    // seen in a window, and too dear then
+  std::vector<Goods> _shopping;  // seen in a window, and too dear then
   Goods _crafting;
   bool _isEarning = false;
   int _attempts = 0;                  // to hit something
