@@ -64,7 +64,7 @@ void UpdateCurrenciesSystem::Execute(std::span<WalletOperationCmd> commands) {
   const core::Uid uid = player->Uid()->Value;
   for (const WalletOperationCmd& cmd : commands) {
     if (cmd.Amount.IsEmpty() || (!cmd.IsAddTo(uid) && !cmd.IsSubFrom(uid))) continue;
-    if (foundation::Has(cmd.Flags, EOperationFlag::Silent)) {
+    if (foundation::Has(cmd.Flags, EOperationFlag::Silent) || IsBeyondLastLevel(cmd)) {
       _currenciesView.Set(cmd.Operation, cmd.Amount.id, cmd.Amount.value);
     } else if (!cmd.Vars.IsEmpty()) {
       Fly(cmd);
@@ -109,6 +109,12 @@ bool UpdateCurrenciesSystem::IsExperience(foundation::GlobalId currencyId) const
   const ecs::GameEntity* player = _game.PlayerEntity();
   return player && player->HasLevel() && !_playerLevelBase.GetAllLevelsData().empty() &&
          _playerLevelBase.Get(player->Level()->Value).xpCurrency == currencyId;
+}
+
+// It is kept, should there be more levels one day, but promises nothing.
+bool UpdateCurrenciesSystem::IsBeyondLastLevel(const WalletOperationCmd& cmd) const {
+  return IsExperience(cmd.Amount.id) &&
+         cmd.Total.value - cmd.Amount.value >= _playerLevelBase.GetMaxTotalXp();
 }
 
 void UpdateCurrenciesSystem::ShowLevel() {

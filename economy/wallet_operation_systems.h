@@ -80,6 +80,7 @@ class UpdateCurrenciesSystem final : public AWalletOperationSystem {
   void Fly(const WalletOperationCmd& cmd);
   void Count(const WalletOperationCmd& cmd, int64_t amount);
   bool IsExperience(foundation::GlobalId currencyId) const;
+  bool IsBeyondLastLevel(const WalletOperationCmd& cmd) const;
   // What is on its way doesn't count yet.
   void ShowLevel();
 

@@ -123,6 +123,11 @@ TEST_F(WalletSystemsTest, ExperienceRaisesTheLevel) {
   Frame();
   EXPECT_EQ(player.Level()->Value, 4);
   EXPECT_EQ(player.LevelUp()->Value, 3);
+  EXPECT_THAT(screen.Take(), ElementsAre("count +10000 #5", "level 4: 10260/900"));
+  // From then on it is only counted: no sound, no stars.
+  currencyService.PlayerAdd({Xp, 5});
+  Frame();
+  EXPECT_THAT(screen.Take(), ElementsAre("set +5 #5"));
 }
 
 TEST_F(WalletSystemsTest, ALevelShowsWhenItsStarsHaveArrived) {
