@@ -23,6 +23,8 @@ void GeneratorFloatingUiView::Subscribe(ecs::FloatingUiEntity& entity,
       engine::Bind<&GeneratorFloatingUiView::OnCurrencyChanged>(this), false));
   unsubscribe.Add(generator.SubscribeLockedRemoved(
       engine::Bind<&GeneratorFloatingUiView::OnLockedRemoved>(this), true));
+  unsubscribe.Add(generator.SubscribeIgnoreInteracting(
+      engine::Bind<&GeneratorFloatingUiView::OnClosed>(this), true));
 }
 
 void GeneratorFloatingUiView::OnShow() {

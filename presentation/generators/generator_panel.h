@@ -34,6 +34,7 @@ class GeneratorFloatingUiView final : public FloatingUiView, public di::IInjecta
  private:
   void OnCurrencyChanged(ecs::WalletEntity&, const config::CurrencyAmount& current);
   void OnLockedRemoved(ecs::GameEntity&) { Show(); }
+  void OnClosed(ecs::GameEntity&) { Hide(); }
 
   const config::IGeneratorsBase* _generatorsBase = nullptr;
   economy::ICurrencyService* _currencyService = nullptr;

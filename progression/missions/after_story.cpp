@@ -6,8 +6,12 @@
 #include "config/blueprint_base.h"
 #include "config/converters_base.h"
 #include "config/craft_base.h"
+#include "config/decor_slot_base.h"
 #include "config/factories_base.h"
+#include "config/generators_base.h"
 #include "config/missions_base.h"
+#include "economy/currency_service.h"
+#include "economy/wallet.h"
 #include "runtime/contexts/craft_context.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/contexts/mission_context.h"
@@ -35,10 +39,16 @@ std::vector<GlobalId> CloseAfterStorySystem::FindNeededGoods() const {
       if (!std::ranges::count(needed, amount.id)) needed.push_back(amount.id);
     }
   };
-  for (const auto& [id, furniture] : _blueprintBase.Blueprints()) need(furniture.costAmounts);
+  for (const GameEntity& slot : _game.GetGroup(GameMatcher::DecorSlotPresent()).GetEntities()) {
+    const auto* place = _decorSlotBase.TryGet(slot.PrimaryGlobalId()->Value);
+    if (!place || slot.HasBlueprintId()) continue;
+    for (const GlobalId id : _blueprintBase.GetByBlueprintType(place->blueprintType)) {
+      need(_blueprintBase.Get(id).costAmounts);
+    }
+  }
   for (const GameEntity& thing : _game.GetGroup(GameMatcher::Price()).GetEntities()) {
-    const bool makesGoods =
-        thing.IsConverterPresent() || thing.IsFactoryPresent() || thing.IsStationPresent();
+    const bool makesGoods = thing.IsConverterPresent() || thing.IsFactoryPresent() ||
+                            thing.IsGeneratorPresent() || thing.IsStationPresent();
     if (!makesGoods) need(thing.Price()->Value);
   }
   for (const GameEntity& shed : _game.GetGroup(GameMatcher::WeaponUpgradePresent()).GetEntities()) {
@@ -65,14 +75,17 @@ void CloseAfterStorySystem::UpdateInterval() {
   if (!IsStoryOver()) return;
   const std::vector<GlobalId> needed = FindNeededGoods();
   const auto isNeeded = [&](GlobalId made) { return std::ranges::count(needed, made) > 0; };
-  for (GameEntity& trader : _game.GetGroup(GameMatcher::ConverterPresent()).GetEntities()) {
-    const auto* config = _convertersBase.TryGet(trader.PrimaryGlobalId()->Value);
-    if (config && !isNeeded(config->outCurrency.id)) Close(trader);
-  }
-  for (GameEntity& factory : _game.GetGroup(GameMatcher::FactoryPresent()).GetEntities()) {
-    const auto* config = _factoriesBase.TryGet(factory.PrimaryGlobalId()->Value);
-    if (config && !isNeeded(config->outCurrencyAmount.id)) Close(factory);
-  }
+  const auto closeUseless = [&](const auto& kind, const auto& table, auto product) {
+    for (GameEntity& building : _game.GetGroup(kind).GetEntities()) {
+      const auto* config = table.TryGet(building.PrimaryGlobalId()->Value);
+      if (config && !isNeeded((config->*product).id)) Close(building);
+    }
+  };
+  closeUseless(GameMatcher::ConverterPresent(), _convertersBase, &config::ConverterVo::outCurrency);
+  closeUseless(GameMatcher::FactoryPresent(), _factoriesBase,
+               &config::FactoryVo::outCurrencyAmount);
+  closeUseless(GameMatcher::GeneratorPresent(), _generatorsBase,
+               &config::GeneratorVo::produceCurrency);
   bool makesNeeded = false;
   for (const auto& [id, recipe] : _craftBase.Dictionary()) {
     makesNeeded |= isNeeded(recipe.outCurrency.id);
@@ -91,6 +104,19 @@ void CloseAfterStorySystem::Close(GameEntity& building) {
     if (!zone.HasCurrencyDropPlace()) continue;
     zone.TryRemoveActiveCurrencyDropCountdown();
     zone.IsCurrencyDropActive(false);
+  }
+  ReturnPaid(building);
+}
+
+void CloseAfterStorySystem::ReturnPaid(const GameEntity& building) {
+  const GameEntity* player = _game.PlayerEntity();
+  if (!building.HasPrice() || !player) return;
+  for (const auto& [id, price] : building.Price()->Value) {
+    CurrencyAmount paid{id, std::min(_currencyService.Get(building, id), price)};
+    economy::FitInWallet(_currencyService.GetOrCreateWallet(*player), paid);
+    if (paid.value > 0) {
+      _currencyService.Move(building.Uid()->Value, player->Uid()->Value, paid);
+    }
   }
 }
 

@@ -12,9 +12,14 @@ namespace config {
 class IBlueprintBase;
 class IConvertersBase;
 class ICraftBase;
+class IDecorSlotBase;
 class IFactoriesBase;
+class IGeneratorsBase;
 class IMissionsBase;
 }  // namespace config
+namespace economy {
+class ICurrencyService;
+}
 namespace ecs {
 class CraftContext;
 class GameContext;
@@ -28,7 +33,7 @@ class ILocationViewHolder;
 namespace progression {
 
 // When the story is told, nobody needs most goods any more. Whoever makes only such closes; what
-// leads to the money for furniture stays open.
+// leads to the money for furniture stays open until every piece has its place.
 class CloseAfterStorySystem final : public core::IntervalUpdateSystem {
  public:
   static constexpr float INTERVAL = 0.5f;
@@ -38,7 +43,9 @@ class CloseAfterStorySystem final : public core::IntervalUpdateSystem {
       ecs::CraftContext& crafts, world::ILocationViewHolder& location,
       const config::IMissionsBase& missionsBase, const config::IBlueprintBase& blueprintBase,
       const config::IConvertersBase& convertersBase, const config::IFactoriesBase& factoriesBase,
-      const config::ICraftBase& craftBase, combat::IWeaponUpgradeService& upgrades)
+      const config::ICraftBase& craftBase, const config::IGeneratorsBase& generatorsBase,
+      const config::IDecorSlotBase& decorSlotBase, combat::IWeaponUpgradeService& upgrades,
+      economy::ICurrencyService& currencyService)
       : IntervalUpdateSystem(timeProvider, INTERVAL),
         _game(game),
         _missions(missions),
@@ -49,7 +56,10 @@ class CloseAfterStorySystem final : public core::IntervalUpdateSystem {
         _convertersBase(convertersBase),
         _factoriesBase(factoriesBase),
         _craftBase(craftBase),
-        _upgrades(upgrades) {}
+        _generatorsBase(generatorsBase),
+        _decorSlotBase(decorSlotBase),
+        _upgrades(upgrades),
+        _currencyService(currencyService) {}
 
  private:
   void UpdateInterval() override;
@@ -57,6 +67,8 @@ class CloseAfterStorySystem final : public core::IntervalUpdateSystem {
   // What is still for sale costs these, or what makes them.
   std::vector<foundation::GlobalId> FindNeededGoods() const;
   void Close(ecs::GameEntity& building);
+  // Of a price that nobody can pay up any more.
+  void ReturnPaid(const ecs::GameEntity& building);
 
   ecs::GameContext& _game;
   ecs::MissionContext& _missions;
@@ -67,7 +79,10 @@ class CloseAfterStorySystem final : public core::IntervalUpdateSystem {
   const config::IConvertersBase& _convertersBase;
   const config::IFactoriesBase& _factoriesBase;
   const config::ICraftBase& _craftBase;
+  const config::IGeneratorsBase& _generatorsBase;
+  const config::IDecorSlotBase& _decorSlotBase;
   combat::IWeaponUpgradeService& _upgrades;
+  economy::ICurrencyService& _currencyService;
 };
 
 }  // namespace progression

@@ -1,11 +1,16 @@
 // The yard from the first leaf to the last room, by touch alone, left and come back to on the way.
 #include <cstdio>
 #include <gmock/gmock.h>
+#include <set>
 
 #include "config/action_graph_base.h"
+#include "config/blueprint_base.h"
+#include "config/decor_slot_base.h"
 #include "config/design_text.h"
 #include "config/missions_base.h"
+#include "economy/currency_service.h"
 #include "engine/random.h"
+#include "presentation/generators/generator_panel.h"
 #include "runtime/contexts/action_context.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/contexts/mission_context.h"
@@ -164,27 +169,47 @@ TEST(Story, IsPlayedToItsEndByTouchAlone) {
     EXPECT_NE(action.IsComplete(), isForAfterwards) << config::NameOfId(id);
   }
   // Nothing that is of no use any more is for sale, asked for or made, now or when he comes back.
-  for (const bool isBack : {false, true}) {
-    if (isBack) play.ComeBack();
-    play.Player().Wait(5);
-    for (const ecs::GameEntity& trader : play.Player()
-                                             .Contexts()
-                                             .Game()
-                                             .GetGroup(ecs::GameMatcher::ConverterPresent())
-                                             .GetEntities()) {
-      EXPECT_FALSE(trader.IsCurrencyDropActive()) << isBack;
+  const auto expectOpen = [&](const std::set<std::string_view>& open) {
+    for (const bool isBack : {false, true}) {
+      if (isBack) play.ComeBack();
+      StoryPlayer& player = play.Player();
+      player.Wait(5);
+      ecs::GameContext& game = player.Contexts().Game();
+      for (const ecs::GameEntity& trader :
+           game.GetGroup(ecs::GameMatcher::ConverterPresent()).GetEntities()) {
+        EXPECT_FALSE(trader.IsCurrencyDropActive()) << isBack;
+      }
+      for (const char* name :
+           {"workbench", "sawmill", "woodTrader", "juiceStand", "appleTree", "berryBushes"}) {
+        const auto* building = GetEntityWithPrimaryGlobalId(game, config::IdNamed(name));
+        EXPECT_NE(building->IsIgnoreInteracting(), open.contains(name)) << name << isBack;
+      }
+      for (const auto* fill : player.FindAll<presentation::GeneratorFloatingUiView>()) {
+        EXPECT_EQ(fill->IsShowed(), !open.empty()) << isBack;
+      }
+      EXPECT_FALSE(player.FindShown<ui::WeaponPanelUiView>()) << isBack;
     }
-    for (const auto& [name, isOpen] : {std::pair{"workbench", false},
-                                       {"sawmill", false},
-                                       {"woodTrader", false},
-                                       {"juiceStand", true},
-                                       {"appleTree", true}}) {
-      const auto* building =
-          GetEntityWithPrimaryGlobalId(play.Player().Contexts().Game(), config::IdNamed(name));
-      EXPECT_NE(building->IsIgnoreInteracting(), isOpen) << name << isBack;
-    }
-    EXPECT_FALSE(play.Player().FindShown<ui::WeaponPanelUiView>()) << isBack;
+  };
+  expectOpen({"juiceStand", "appleTree", "berryBushes"});
+
+  StoryPlayer& player = play.Player();
+  ecs::GameContext& game = player.Contexts().Game();
+  const auto& trader = *GetEntityWithPrimaryGlobalId(game, config::IdNamed("metalTrader"));
+  const foundation::GlobalId fruit = config::IdNamed("food");
+  const int64_t held = player.Held(fruit);
+  player.Get<economy::ICurrencyService>().Add(trader, {fruit, 14});
+  player.Wait(1);
+  EXPECT_EQ(player.HeldBy(trader, fruit), 0);
+  EXPECT_EQ(player.Held(fruit), held + 14) << "what was paid for a trader that closed";
+
+  for (ecs::GameEntity& slot : game.GetGroup(ecs::GameMatcher::DecorSlotPresent()).GetEntities()) {
+    if (slot.HasBlueprintId()) continue;
+    const auto& place = player.Get<config::IDecorSlotBase>().Get(slot.PrimaryGlobalId()->Value);
+    const auto& furniture = player.Get<config::IBlueprintBase>();
+    slot.AddBlueprintId(furniture.GetByBlueprintType(place.blueprintType)[0]);
+    slot.IsComplete(true);
   }
+  expectOpen({});
 }
 
 // There is little room for panels between the HUD and the player.
