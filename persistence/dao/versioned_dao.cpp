@@ -10,19 +10,29 @@
 namespace persistence {
 namespace {
 
-struct SaveFailure {
-  bool hasHappened = false;
+struct SaveTroubles {
+  bool hasSaveFailed = false, isProgressLeftUnread = false;
 };
+
+SaveTroubles& Troubles() {
+  return engine::Application::Current().Module<SaveTroubles>();
+}
+
+// The last saves may end after the application.
+void NoteFailedSave() {
+  if (engine::Application::Exists()) Troubles().hasSaveFailed = true;
+}
 
 }  // namespace
 
 bool HasSaveFailed() {
-  return engine::Application::Current().Module<SaveFailure>().hasHappened;
+  return Troubles().hasSaveFailed;
 }
-
-void NoteFailedSave() {
-  if (!engine::Application::Exists()) return;
-  engine::Application::Current().Module<SaveFailure>().hasHappened = true;
+bool IsProgressLeftUnread() {
+  return Troubles().isProgressLeftUnread;
+}
+void IsProgressLeftUnread(bool value) {
+  Troubles().isProgressLeftUnread = value;
 }
 
 VersionedFile::VersionedFile(std::string fileName, const IAppVersionService& appVersionService,

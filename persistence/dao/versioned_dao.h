@@ -20,10 +20,11 @@ struct DaoMigrator {
   std::function<std::vector<uint8_t>(std::span<const uint8_t> payload)> Migrate;
 };
 
-// Whether any save of this run could not be written. Also noted by those who can't save progress
-// for another reason.
+// Whether any save of this run could not be written.
 bool HasSaveFailed();
-void NoteFailedSave();
+// Whether the game goes on without the player's progress, which couldn't be read but may be sound.
+bool IsProgressLeftUnread();
+void IsProgressLeftUnread(bool value);
 
 // All of a versioned file that does not depend on the record. Log lines name the owner's class.
 class VersionedFile {

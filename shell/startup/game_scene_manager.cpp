@@ -24,25 +24,33 @@ void GameSceneManager::Initialize() {
   media::KelmAudio::PlayMain(media::AudioLayers::MUSIC, media::AudioNames::MAIN_LOOP);
 }
 
-const char* GameSceneManager::WhyUnsaved() const {
+std::optional<ui::OkModalWindowArgs> GameSceneManager::WhyUnsaved() const {
+  if (persistence::IsProgressLeftUnread()) {
+    return {{"Please start again",
+             "Your progress is safe, but could not be read this time. Close the game and start it "
+             "again. What you play until then will not be kept."}};
+  }
   if (persistence::HasSaveFailed()) {
-    return "The game can't save: the device may be full, or the game's folder locked. You can "
-           "play, but what you reach from now on may be lost.";
+    return {{"Not saved",
+             "The game can't save: the device may be full, or the game's folder locked. You can "
+             "play, but what you reach from now on may be lost."}};
   }
   if (std::ranges::any_of(_tables, &config::IRemoteBase::HasLostRows)) {
-    return "Some data of the game is damaged. You can play, but nothing will be kept. What you "
-           "have reached before is safe; installing the game again may help.";
+    return {{"Not saved",
+             "Some data of the game is damaged. You can play, but nothing will be kept. What you "
+             "have reached before is safe; an update of the game may help."}};
   }
-  return nullptr;
+  return std::nullopt;
 }
 
 void GameSceneManager::Update() {
   if (_isUnsavedTold || _loadingProgressHolder.Value()) return;
-  const char* reason = WhyUnsaved();
+  const std::optional<ui::OkModalWindowArgs> reason = WhyUnsaved();
   if (!reason) return;
   _isUnsavedTold = true;
-  engine::LogWarning(engine::Format("[GameSceneManager] Playing without saving. {0}", reason));
-  _projectWindowController.OpenOkModal({"Not saved", reason});
+  engine::LogWarning(
+      engine::Format("[GameSceneManager] Playing without saving. {0}", reason->Message));
+  _projectWindowController.OpenOkModal(*reason);
 }
 
 BOUND_AS(GameSceneManager)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "runtime/di/services.h"
@@ -12,6 +13,7 @@ class IFxWindowController;
 class IGameWindowController;
 class ILoadingProgressHolder;
 class IProjectWindowController;
+struct OkModalWindowArgs;
 }  // namespace ui
 
 namespace shell {
@@ -35,8 +37,8 @@ class GameSceneManager final : public di::IInitializable,
   void Update() override;
 
  private:
-  // Null while all is saved.
-  const char* WhyUnsaved() const;
+  // Nothing while all is saved.
+  std::optional<ui::OkModalWindowArgs> WhyUnsaved() const;
 
   ui::IGameWindowController& _gameWindowController;
   ui::IFxWindowController& _fxWindowController;

@@ -386,6 +386,32 @@ TEST_F(PlayTest, WithoutAFolderTheGameIsPlayedUnsaved) {
   EXPECT_THAT(play.Told(), HasSubstr("The game can't save"));
 }
 
+TEST_F(PlayTest, WhoseSaveCannotBeReadIsToldToStartAgain) {
+  const auto startWith = [&](int64_t money) {
+    Play play(folder);
+    EXPECT_EQ(play.Money(), money);
+    play.Container().Resolve<economy::ICurrencyService>().PlayerAdd({foundation::GlobalId(1), 5});
+    play.Run(6);
+    return play.Told();
+  };
+  EXPECT_EQ(startWith(10), "");
+  EXPECT_EQ(startWith(15), "");
+  const std::filesystem::path data = folder.path / "renovation/data";
+  const auto swap = [&](const char* from, const char* to) {
+    for (const char* file : {"Yard.data", "Yard.data.bak"}) {
+      const std::filesystem::path path = data / file;
+      std::filesystem::rename(path.string() + from, path.string() + to);
+    }
+  };
+  swap("", ".kept");
+  for (const char* file : {"Yard.data", "Yard.data.bak"}) {
+    std::filesystem::create_symlink(file, data / file);  // leads nowhere
+  }
+  EXPECT_THAT(startWith(10), HasSubstr("Your progress is safe"));
+  swap(".kept", "");
+  EXPECT_EQ(startWith(20), "");
+}
+
 TEST_F(PlayTest, ADiskThatFillsLaterIsToldAtTheFirstSaveThatFails) {
   Play play(folder);
   play.Run(6);

@@ -338,7 +338,7 @@ TEST_F(LocationStateTest, NothingIsSavedWhenProgressCouldNotBeRead) {
     };
     swap("", ".kept");
     play(7);
-    EXPECT_TRUE(persistence::HasSaveFailed()) << "the player is told";
+    EXPECT_TRUE(persistence::IsProgressLeftUnread()) << "the player is told";
     swap(".kept", "");
     EXPECT_EQ(play(2), 2);
   }

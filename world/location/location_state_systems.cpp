@@ -63,7 +63,7 @@ void LoadLocationSystem::Initialize() {
 
 void SaveLocationSystem::Initialize() {
   _locationStateDao.emplace(_locationViewHolder.Value()->locationName, _appVersionService);
-  if (IsProgressUnreadable()) persistence::NoteFailedSave();
+  persistence::IsProgressLeftUnread(IsProgressUnreadable());
   engine::Application& application = engine::Application::Current();
   _subscriptions.Add(application.OnPaused().Subscribe([this] { SaveNow(); }));
   _subscriptions.Add(application.OnQuitting().Subscribe([this] { SaveNow(); }));
