@@ -5,7 +5,6 @@
 #include "benchmarks/measure.h"
 #include "combat/damage/damage.h"
 #include "config/design_text.h"
-#include "content/scenes.h"
 #include "economy/currency_drop_service.h"
 #include "economy/currency_service.h"
 #include "engine/application.h"
@@ -23,6 +22,7 @@
 #include "runtime/di/container.h"
 #include "runtime/di/scene_containers.h"
 #include "runtime/di/scope.h"
+#include "tests/shell/start_game.h"
 
 namespace {
 
@@ -31,7 +31,7 @@ constexpr float Frame = 1.0f / 60;
 struct YardGame {
   explicit YardGame(const engine::ApplicationOptions& options = {.dataFolder = folder})
       : app(options) {
-    content::StartGame({});
+    StartGameIn("Yard");
     engine::SetLogFilter(engine::LogFilter::ErrorsOnly);
   }
   ~YardGame() {

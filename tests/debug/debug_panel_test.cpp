@@ -3,7 +3,6 @@
 
 #include "combat/buffs/buff_service.h"
 #include "config/weapons_base.h"
-#include "content/scenes.h"
 #include "debug/action_handler.h"
 #include "debug/actions_debug_view.h"
 #include "debug/panel_parts.h"
@@ -28,6 +27,7 @@
 #include "shell/startup/project_configs.h"
 #include "tests/debug/save_store.h"
 #include "tests/engine/temporary_folder.h"
+#include "tests/shell/start_game.h"
 #include "ui/game/game_window_controller.h"
 #include "ui/startup/ok_modal_window.h"
 
@@ -41,7 +41,7 @@ struct DebugPanelTest : testing::Test {
   void Start(core::EBuildType buildType = core::EBuildType::Debug) {
     content::StartOptions options;
     options.buildSetting.buildType = buildType;
-    content::StartGame(options);
+    StartGameIn("Yard", options);
     engine::Input::Source(
         [this](std::vector<InputEvent>& out) { out = std::exchange(events, {}); });
     WaitForGame();

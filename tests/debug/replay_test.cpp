@@ -2,7 +2,6 @@
 #include <filesystem>
 #include <gmock/gmock.h>
 
-#include "content/scenes.h"
 #include "debug/auto_save/auto_save_service.h"
 #include "debug/auto_save/auto_save_settings.h"
 #include "debug/auto_save/replay_input_service.h"
@@ -20,6 +19,7 @@
 #include "runtime/di/container.h"
 #include "runtime/di/scene_containers.h"
 #include "tests/engine/temporary_folder.h"
+#include "tests/shell/start_game.h"
 
 namespace {
 
@@ -32,7 +32,7 @@ constexpr const char* SAVES = "renovation/data";
 struct Session {
   Session(const TemporaryFolder& folder, bool isRecorded) : app({.dataFolder = folder.path}) {
     settings->isEnable = isRecorded;
-    content::StartGame({});
+    StartGameIn("Yard");
   }
   ecs::GameContext& Game() {
     return di::GetSceneContainer(*engine::FindScene("Game")).Resolve<ecs::GameContext>();

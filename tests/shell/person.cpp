@@ -13,6 +13,7 @@
 #include "engine/ui/rect_transform.h"
 #include "runtime/contexts/game_context.h"
 #include "runtime/contexts/weapon_context.h"
+#include "tests/shell/start_game.h"
 #include "ui/widgets/ui_smart_button.h"
 
 using ecs::GameEntity;
@@ -68,7 +69,7 @@ void Finger::Tell(engine::InputEvent::Type type) {
 Person::Person(const std::filesystem::path& dataFolder, Vector2 screen)
     : _app({.dataFolder = dataFolder}) {
   _app.ScreenSize(screen);
-  content::StartGame({});
+  StartGameIn("Yard");
   for (int i = 0; i < 600 && !(log.Has("game_start") && !engine::FindScene("Splash")); ++i) {
     _app.Step(Frame);
   }

@@ -9,7 +9,6 @@
 #include <string>
 #include <vector>
 
-#include "content/scenes.h"
 #include "engine/application.h"
 #include "engine/input.h"
 #include "engine/log.h"

@@ -14,7 +14,6 @@
 #include "config/design_text.h"
 #include "config/missions_base.h"
 #include "config/player_level_base.h"
-#include "content/scenes.h"
 #include "economy/currency_service.h"
 #include "engine/application.h"
 #include "engine/assets.h"
@@ -41,6 +40,7 @@
 #include "runtime/di/container.h"
 #include "runtime/di/scene_containers.h"
 #include "tests/engine/temporary_folder.h"
+#include "tests/shell/start_game.h"
 #include "ui/crafting/craft_window.h"
 #include "ui/game/game_window_controller.h"
 #include "ui/startup/ok_modal_window.h"
@@ -56,7 +56,7 @@ using testing::HasSubstr;
 struct Play {
   explicit Play(const TemporaryFolder& folder, const std::filesystem::path& assets = {})
       : app({.dataFolder = folder.path, .assetsFolder = assets}) {
-    content::StartGame({});
+    StartGameIn("Yard");
     for (int frame = 0; frame < 600 && !IsReady(); ++frame) Run(0.05f);
     Run(1);  // the loading window fades
   }

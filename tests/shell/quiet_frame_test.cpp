@@ -2,11 +2,11 @@
 #include <gmock/gmock.h>
 
 #include "benchmarks/allocations.h"
-#include "content/scenes.h"
 #include "engine/application.h"
 #include "engine/display.h"
 #include "engine/log.h"
 #include "tests/engine/temporary_folder.h"
+#include "tests/shell/start_game.h"
 
 namespace {
 
@@ -33,7 +33,7 @@ struct QuietFrameTest : testing::Test {
 };
 
 TEST_F(QuietFrameTest, AllocatesNothing) {
-  content::StartGame({});
+  StartGameIn("Yard");
   AllocatedIn(400);
   RunUntilSaved();
   EXPECT_EQ(AllocatorIn(80), "");
@@ -47,7 +47,7 @@ TEST_F(QuietFrameTest, IsDrawnWithoutAllocating) {
     GTEST_SKIP() << error.what();
   }
   display->Drawing(false);
-  content::StartGame({});
+  StartGameIn("Yard");
   AllocatedIn(400);
   RunUntilSaved();
   display->Drawing(true);

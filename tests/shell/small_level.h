@@ -8,7 +8,6 @@
 #include <memory>
 #include <string_view>
 
-#include "content/scenes.h"
 #include "engine/application.h"
 #include "engine/assets.h"
 #include "engine/json.h"
@@ -21,14 +20,15 @@
 #include "runtime/di/container.h"
 #include "runtime/di/scene_containers.h"
 #include "tests/engine/temporary_folder.h"
+#include "tests/shell/start_game.h"
 #include "world/location/location_view.h"
 
 // From one start of the game to the next.
 class Visit {
  public:
-  explicit Visit(const std::filesystem::path& folder)
+  explicit Visit(const std::filesystem::path& folder, const std::string& location = "Yard")
       : app({.dataFolder = folder, .assetsFolder = folder / "assets"}) {
-    content::StartGame({});
+    StartGameIn(location);
     for (int i = 0; i < 600 && !(log.Has("game_start") && !engine::FindScene("Splash")); ++i) {
       Run(0.05f);
     }

@@ -1,7 +1,6 @@
 // The whole game, from its first frame.
 #include <gmock/gmock.h>
 
-#include "content/scenes.h"
 #include "engine/application.h"
 #include "engine/assets.h"
 #include "engine/input_file.h"
@@ -18,6 +17,7 @@
 #include "shell/startup/project_configs.h"
 #include "shell/startup/scene_service.h"
 #include "tests/engine/temporary_folder.h"
+#include "tests/shell/start_game.h"
 #include "ui/game/game_window_controller.h"
 #include "ui/startup/loading_progress.h"
 #include "ui/startup/ok_modal_window.h"
@@ -34,7 +34,7 @@ struct Game {
     auto publisher = std::make_shared<engine::PublisherStandIn>();
     publisher->initializationSeconds = 0.55;
     engine::Publisher(publisher);
-    content::StartGame(options);
+    StartGameIn("Yard", options);
   }
 
   void Run(int frames) {

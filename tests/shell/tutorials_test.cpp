@@ -6,7 +6,6 @@
 #include "combat/weapons/weapon_operations.h"
 #include "config/design_text.h"
 #include "config/missions_base.h"
-#include "content/scenes.h"
 #include "economy/crafting/crafting.h"
 #include "economy/currency_service.h"
 #include "engine/application.h"
@@ -25,6 +24,7 @@
 #include "runtime/di/container.h"
 #include "runtime/di/scene_containers.h"
 #include "tests/engine/temporary_folder.h"
+#include "tests/shell/start_game.h"
 #include "ui/crafting/craft_window.h"
 #include "ui/decor/decor_ui_view.h"
 #include "ui/decor/decor_window.h"
@@ -42,7 +42,7 @@ using engine::Vector3;
 
 struct Yard {
   explicit Yard(const TemporaryFolder& folder) : app({.dataFolder = folder.path}) {
-    content::StartGame({});
+    StartGameIn("Yard");
     for (int i = 0; i < 600 && !(log.Has("game_start") && !engine::FindScene("Splash")); ++i) {
       Run(0.05f);
     }
