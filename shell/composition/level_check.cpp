@@ -83,20 +83,17 @@ void CheckLevel(const engine::Scene& level) {
   if (All<world::LocationView>(level).size() > 1) tell("there is more than one Location");
   if (All<presentation::PlayerEp>(level).size() > 1) tell("there is more than one Player");
   if (!level.FindComponent<engine::Camera>()) tell("there is no GameCamera");
-  const auto grounds = All<engine::NavMeshSource>(level);
   const auto* location = level.FindComponent<world::LocationView>();
-  if (std::ranges::all_of(grounds, &engine::NavMeshSource::isObstacle)) {
-    tell("there is no Ground to walk on");
-  } else if (!location) {
+  if (!location) {
     tell("there is no Location");
   } else if (location->locationName.empty()) {
     tell("the Location has no name");
   } else if (!location->player) {
     tell("the Location names no player");
-  } else if (std::ranges::none_of(grounds, [&](const engine::NavMeshSource* ground) {
+  } else if (std::ranges::none_of(All<engine::NavMeshSource>(level), [&](const auto* ground) {
                return CarriesSomebodyAt(*ground, location->player->Transform().Position());
              })) {
-    tell("the player stands beside what is walkable of the Ground");
+    tell("there is no Ground to walk on where the player stands");
   }
   ExpectInHouse<presentation::RoomEp, presentation::RoomFurnitureEp, presentation::AHousePlaceEp,
                 presentation::InteractHandlerEp, presentation::GarbageEp>(level);

@@ -12,16 +12,11 @@ TEST(Levels, EachCanBeBegun) {
   for (const std::string& name : scenes->LevelNames()) {
     SCOPED_TRACE(name);
     const TemporaryFolder folder;
-    const std::filesystem::path assets = folder.path / "assets";
-    std::filesystem::copy(engine::AssetsFolder(), assets, std::filesystem::copy_options::recursive);
-    config::LocationScenesData first = *scenes;
-    first.firstLocation = name;
-    std::ofstream(assets / "Configs/LocationScenesData.json") << engine::ToJson(first).Write();
-    Visit visit(folder.path);
+    std::filesystem::create_directory_symlink(engine::AssetsFolder(), folder.path / "assets");
+    Visit visit(folder.path, name);
     visit.Run(3);
     EXPECT_EQ(visit.Get<world::ILocationViewHolder>().Value()->locationName, name);
   }
-  engine::AssetsFolder({});
 }
 
 std::string GroupOf(const std::string& garbage) {
@@ -40,7 +35,10 @@ TEST(Levels, MistakesAreTold) {
   const std::pair<std::string, const char*> cases[] = {
       {all, ""},
       {location + ground + player, "there is no GameCamera"},
-      {camera + location + player, "there is no Ground"},
+      {camera + location + player, "there is no Ground to walk on where the player stands"},
+      {camera + location + player + R"(,{"template": "Walls", "options": {
+           "foundation": {"from": [-3, 2], "to": [3, 7]}}})",
+       "there is no Ground to walk on where the player stands"},
       {camera + ground + player, "there is no Location"},
       {camera + R"({"template": "Location", "options": {"name": "Yard"}},)" + ground + player,
        "the Location names no player"},
@@ -51,7 +49,7 @@ TEST(Levels, MistakesAreTold) {
       {all + R"(,{"template": "Player"})", "there is more than one Player"},
       {camera + location + ground +
            R"({"template": "Player", "id": "player", "position": [12, 0, 0]})",
-       "the player stands beside"},
+       "there is no Ground to walk on where the player stands"},
       {all + R"(,{"template": "Room"})", "Room does nothing outside of a House"},
       {all + R"(,{"template": "HouseZone", "options": {"handler": "ShowHouseIssue"}})",
        "HouseZone does nothing outside of a House"},
