@@ -19,6 +19,8 @@ using foundation::ArrayRef;
 using foundation::GlobalId;
 using foundation::SerializedMap;
 
+std::string NameOfId(GlobalId id);  // design_text.h is heavy
+
 // A table that finds its records by id.
 template <class TVo>
 class ILookup {
@@ -29,7 +31,8 @@ class ILookup {
   // Throws std::out_of_range without a record: for ids of configured things.
   const TVo& Get(GlobalId id) const {
     if (const TVo* record = TryGet(id)) return *record;
-    throw std::out_of_range(engine::Format("No {0} with id {1}", engine::TypeName<TVo>(), id));
+    throw std::out_of_range(
+        engine::Format("No {0} with id {1}", engine::TypeName<TVo>(), NameOfId(id)));
   }
   bool Has(GlobalId id) const { return TryGet(id) != nullptr; }
 };

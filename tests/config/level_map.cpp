@@ -3,8 +3,12 @@
 #include <algorithm>
 
 #include "config/design_text.h"
+#include "content/garbage/garbage.h"
+#include "engine/application.h"
 #include "engine/assets.h"
 #include "engine/json.h"
+#include "engine/template.h"
+#include "world/garbage/outside_garbage_view.h"
 
 using engine::Json;
 
@@ -20,20 +24,25 @@ const Json* FindLocation(const Json& level, const std::string& name) {
   return nullptr;
 }
 
+// As the game's templates of garbage tell it. Empty for all else.
+foundation::GlobalId KindOfGarbage(const std::string& templateName) {
+  const engine::Template<> source(templateName);
+  const auto* piece =
+      source ? source.Specimen().GetComponent<world::IOutsideGarbageView>() : nullptr;
+  return piece ? piece->Id() : foundation::GlobalId::Empty;
+}
+
 }  // namespace
 
 LevelMap::LevelMap(const std::string& location) {
-  const std::map<std::string, const char*> kinds = {
-      {"LeafPile", "leaves"},        {"Crate", "crate"},          {"RubblePile", "rubble"},
-      {"ScrapPile", "scrap"},        {"OldSofa", "oldFurniture"}, {"OldCloset", "oldFurniture"},
-      {"ConcreteBlock", "concrete"},
-  };
+  const engine::Application app;  // holds what is made of the templates
+  content::RegisterGarbage();
   const auto levels = engine::LoadAll<Json>("Levels");
   const auto level = std::ranges::find_if(
       levels, [&](const auto& level) { return FindLocation(*level, location) != nullptr; });
   if (level == levels.end()) throw std::invalid_argument("No level's Location is " + location);
   const Json::Array& objects = (**level)["objects"].Items();
-  std::map<std::string, std::string> templates;
+  std::map<std::string, foundation::GlobalId> kinds;  // of the garbage, by its id
   for (const Json& object : objects) {
     const Json* id = object.Find("id");
     const Json* position = object.Find("position");
@@ -41,7 +50,8 @@ LevelMap::LevelMap(const std::string& location) {
     if (!id || !position) continue;
     places[id->AsText()] = {static_cast<float>(position->Items()[0].AsNumber()),
                             static_cast<float>(position->Items()[2].AsNumber())};
-    templates[id->AsText()] = object["template"].AsText();
+    const foundation::GlobalId kind = KindOfGarbage(object["template"].AsText());
+    if (kind != foundation::GlobalId::Empty) kinds[id->AsText()] = kind;
   }
   start = places.at((*FindLocation(**level, location))["player"].AsText());
   for (const Json& object : objects) {
@@ -50,15 +60,13 @@ LevelMap::LevelMap(const std::string& location) {
     GarbageGroup& group = garbage[config::IdNamed(options["action"].AsText())];
     for (const Json& piece : options["garbage"].Items()) {
       if (group.first.empty()) group.first = piece.AsText();
-      const auto kind = kinds.find(templates[piece.AsText()]);
+      const auto kind = kinds.find(piece.AsText());
       if (kind == kinds.end()) continue;  // which the game tells when it starts
-      ++group.count[config::IdNamed(kind->second)];
-      templates.erase(piece.AsText());
+      ++group.count[kind->second];
+      kinds.erase(kind);
     }
   }
-  for (const auto& [id, name] : templates) {
-    if (kinds.contains(name)) looseGarbage.push_back(id);
-  }
+  for (const auto& [id, kind] : kinds) looseGarbage.push_back(id);
 }
 
 bool LevelMap::Holds(foundation::GlobalId id) const {
