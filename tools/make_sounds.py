@@ -5,6 +5,7 @@ Needs the Debian package vorbis-tools.
 """
 import math
 import random
+import shutil
 import subprocess
 import sys
 import wave
@@ -321,6 +322,8 @@ def work():
 
 
 if __name__ == "__main__":
+    if not shutil.which("oggenc"):
+        sys.exit("oggenc is missing: install the Debian package vorbis-tools")
     FOLDER.mkdir(parents=True, exist_ok=True)
     effects()
     tools()

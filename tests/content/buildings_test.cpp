@@ -23,7 +23,6 @@ namespace {
 
 struct PanelsTest : BuildingsTest {
   PanelsTest() {
-    engine::AssetsFolder("assets");
     content::RegisterUiTemplates();
     Enter();
   }

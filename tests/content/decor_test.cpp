@@ -87,7 +87,6 @@ struct Ads : services::IAdsService {
 
 struct DecorWindowTest : economy::EconomyTest {
   DecorWindowTest() {
-    engine::AssetsFolder("assets");
     RegisterUiTemplates();
     RegisterDecor();
     slots.Data.dict.Add(Porch, {"porch", "Chair"});

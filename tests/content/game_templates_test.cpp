@@ -45,7 +45,6 @@ namespace {
 
 struct GameTemplatesTest : testing::Test {
   GameTemplatesTest() {
-    engine::AssetsFolder("assets");
     RegisterCharacters();
     RegisterCurrencyModels();
     RegisterCameras();

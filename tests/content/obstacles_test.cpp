@@ -24,7 +24,6 @@ using engine::Vector3;
 
 struct ObstaclesLookTest : testing::Test {
   ObstaclesLookTest() {
-    engine::AssetsFolder("assets");
     RegisterUiTemplates();
     RegisterBlockages();
     RegisterRepairables();

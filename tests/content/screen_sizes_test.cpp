@@ -3,7 +3,6 @@
 
 #include "content/ui/ui_templates.h"
 #include "engine/application.h"
-#include "engine/assets.h"
 #include "engine/safe_area.h"
 #include "engine/template.h"
 #include "engine/ui/button.h"
@@ -56,7 +55,6 @@ Rect TouchedOf(const engine::Button& button) {
 TEST(ScreenSizes, EveryWindowIsWholeAndFitsFingers) {
   for (const Screen& screen : Screens) {
     engine::Application app;
-    engine::AssetsFolder("assets");
     app.ScreenSize(screen.size);
     engine::ScreenInsets(screen.insets);
     RegisterUiTemplates();

@@ -2,7 +2,6 @@
 #include "content/ui/ui_templates.h"
 
 #include "engine/application.h"
-#include "engine/assets.h"
 #include "engine/input_file.h"
 #include "engine/log.h"
 #include "engine/tween.h"
@@ -32,7 +31,6 @@ struct PadWindow : ui::AGameWindow {
 
 struct UiTemplatesTest : testing::Test {
   UiTemplatesTest() {
-    engine::AssetsFolder("assets");
     app.ScreenSize({720, 1280});
     RegisterUiTemplates();
     AddLayer<ui::GameWindowController, ui::IGameWindowController>("GameCanvas");

@@ -138,7 +138,6 @@ TEST(AudioClips, AreReadFromWavAndOgg) {
 
 TEST(AudioClips, LongOnesPlayAsTheyAreDecoded) {
   Application application;
-  AssetsFolder("assets");
   EXPECT_TRUE(Prepare<AudioClip>("Content/Audio/MainLoop"));
   EXPECT_FALSE(Prepare<AudioClip>("Content/Audio/Nonsense"));
   const auto music = Load<AudioClip>("Content/Audio/MainLoop");
@@ -159,7 +158,6 @@ TEST(AudioClips, LongOnesPlayAsTheyAreDecoded) {
   for (size_t i = 0; i < heard.size(); ++i) {
     ASSERT_NEAR(heard[i], Clamp(samples[i % samples.size()], -1.0f, 1.0f), 1e-4f) << i;
   }
-  AssetsFolder({});
 }
 
 }  // namespace

@@ -43,8 +43,6 @@ struct Counter : KANode {
 };
 
 struct AnimatorTest : testing::Test {
-  AnimatorTest() { engine::AssetsFolder("assets"); }
-
   KelmAnimationClip& AddClip(const std::string& key, float duration, const std::string& next = "") {
     auto clip = std::make_shared<KelmAnimationClip>();
     clip->assetName = key;

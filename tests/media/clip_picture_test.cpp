@@ -15,7 +15,6 @@ using engine::Vector2;
 // A real frame from the middle of a shared clip.
 TEST(ClipPicture, AHidingPanelIsSeenHalfWay) {
   engine::Application app;
-  engine::AssetsFolder("assets");
   std::unique_ptr<engine::Display> display;
   try {
     display = engine::Display::Offscreen({100, 100});
