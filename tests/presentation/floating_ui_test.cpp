@@ -13,6 +13,7 @@
 #include "media/effects/vfx_pool.h"
 #include "presentation/characters/health_view_behavior.h"
 #include "presentation/floating_ui/currency_panels.h"
+#include "presentation/floating_ui/floating_ui_layout.h"
 #include "presentation/floating_ui/floating_ui_root.h"
 #include "presentation/floating_ui/floating_ui_systems.h"
 #include "presentation/floating_ui/floating_ui_values.h"
