@@ -5,6 +5,7 @@
 #include "combat/weapons/weapon_operations.h"
 #include "config/weapon_visual_data.h"
 #include "config/weapons_base.h"
+#include "economy/currency_service.h"
 #include "runtime/contexts/attribute_context.h"
 #include "runtime/contexts/game_entity.h"
 #include "runtime/contexts/weapon_context.h"
@@ -33,6 +34,12 @@ Fuel FuelFor(std::span<ecs::GameEntity* const> targets, core::Uid ownerUid,
     }
   }
   return fuel;
+}
+
+bool HasFuel(const ecs::GameEntity& owner, const ecs::WeaponEntity& weapon,
+             economy::ICurrencyService& currencyService) {
+  const config::CurrencyAmount& consumed = weapon.Info()->Value->consumedCurrency;
+  return consumed.IsEmpty() || currencyService.Get(owner, consumed.id) >= consumed.value;
 }
 
 }  // namespace combat

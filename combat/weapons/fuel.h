@@ -5,10 +5,14 @@
 #include "config/currency_amount.h"
 #include "runtime/core/uid.h"
 
+namespace economy {
+class ICurrencyService;
+}
 namespace ecs {
 class AttributeContext;
 class GameEntity;
 class WeaponContext;
+class WeaponEntity;
 }  // namespace ecs
 
 namespace combat {
@@ -22,5 +26,8 @@ struct Fuel {
 // What the owner needs to break all of these.
 Fuel FuelFor(std::span<ecs::GameEntity* const> targets, core::Uid ownerUid,
              ecs::WeaponContext& weapons, ecs::AttributeContext& attributes);
+// For one hit.
+bool HasFuel(const ecs::GameEntity& owner, const ecs::WeaponEntity& weapon,
+             economy::ICurrencyService& currencyService);
 
 }  // namespace combat

@@ -4,6 +4,7 @@
 #include "combat/attributes.h"
 #include "combat/damage/damage.h"
 #include "combat/player_views.h"
+#include "combat/weapons/fuel.h"
 #include "combat/weapons/weapon_operations.h"
 #include "config/weapon_visual_data.h"
 #include "config/weapons_base.h"
@@ -47,14 +48,8 @@ void MeleeWeaponStrategy::ExecuteAttackCycle(GameEntity& attacker, WeaponEntity&
   targets.clear();
 }
 
-bool JackhammerWeaponStrategy::HasConsumedResources(const GameEntity& attacker,
-                                                    const WeaponEntity& weapon) {
-  const config::CurrencyAmount& consumed = weapon.Info()->Value->consumedCurrency;
-  return consumed.IsEmpty() || _currencyService.Get(attacker, consumed.id) >= consumed.value;
-}
-
 bool JackhammerWeaponStrategy::TryBeginAttack(GameEntity& attacker, WeaponEntity& weapon) {
-  if (HasConsumedResources(attacker, weapon)) return true;
+  if (HasFuel(attacker, weapon, _currencyService)) return true;
   if (_notEnoughCurrencyView) {
     _notEnoughCurrencyView->OpenNotEnoughCurrency(attacker.Uid()->Value,
                                                   weapon.Info()->Value->consumedCurrency.id);
@@ -64,7 +59,7 @@ bool JackhammerWeaponStrategy::TryBeginAttack(GameEntity& attacker, WeaponEntity
 
 bool JackhammerWeaponStrategy::TryBeginAttackCycle(GameEntity& attacker, ecs::AttributeEntity&,
                                                    WeaponEntity& weapon) {
-  return HasConsumedResources(attacker, weapon);
+  return HasFuel(attacker, weapon, _currencyService);
 }
 
 void JackhammerWeaponStrategy::BeginAttackCycle(GameEntity& attacker, ecs::AttributeEntity&,

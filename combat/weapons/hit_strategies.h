@@ -71,8 +71,6 @@ class JackhammerWeaponStrategy final : public ATargetGroupWeaponStrategy {
   void EndAttackCycle(ecs::GameEntity& attacker, ecs::WeaponEntity& weapon) override;
 
  private:
-  bool HasConsumedResources(const ecs::GameEntity& attacker, const ecs::WeaponEntity& weapon);
-
   ecs::DamageContext& _damages;
   economy::ICurrencyService& _currencyService;
   INotEnoughCurrencyView* _notEnoughCurrencyView;

@@ -1,10 +1,10 @@
 #include "combat/weapons/turn_to_work.h"
 
+#include "combat/weapons/fuel.h"
 #include "combat/weapons/weapon_operations.h"
 #include "combat/weapons/weapon_service.h"
 #include "combat/weapons/weapon_strategy.h"
 #include "config/weapons_base.h"
-#include "economy/currency_service.h"
 #include "engine/transform.h"
 #include "runtime/contexts/attribute_context.h"
 #include "runtime/contexts/game_context.h"
@@ -31,8 +31,10 @@ void TurnToWorkSystem::LookAround(GameEntity& player) {
   engine::Transform& transform = *player.Transform()->Value;
   const Quaternion facing = transform.Rotation();
   TargetInfo nearest;
-  for (const float turn : {90.0f, -90.0f, 180.0f}) {
-    transform.Rotation(facing * Quaternion::Euler(0, turn, 0));
+  // Small steps, as some tools reach farthest straight ahead.
+  constexpr int Steps = 24;
+  for (int step = 1; step < Steps; ++step) {
+    transform.Rotation(facing * Quaternion::Euler(0, 360.0f * step / Steps, 0));
     const TargetInfo found = FindNearest(player);
     if (found.IsEmpty()) continue;
     if (nearest.IsEmpty() ||
@@ -50,7 +52,8 @@ void TurnToWorkSystem::LookAround(GameEntity& player) {
 TargetInfo TurnToWorkSystem::FindNearest(GameEntity& player) {
   TargetInfo nearest;
   for (ecs::WeaponEntity& weapon : GetEntitiesWithOwner(_weapons, player.Uid()->Value)) {
-    if (!weapon.HasInfo() || weapon.IsDestroyed() || !CanBeUsed(player, weapon)) continue;
+    if (!weapon.HasInfo() || weapon.IsDestroyed()) continue;
+    if (!HasFuel(player, weapon, _currencyService)) continue;
     _targets.clear();
     _weaponService.GetStrategy(weapon.Info()->Value->strategy)
         .FindTargets(player, weapon, _targets);
@@ -63,11 +66,6 @@ TargetInfo TurnToWorkSystem::FindNearest(GameEntity& player) {
     }
   }
   return nearest;
-}
-
-bool TurnToWorkSystem::CanBeUsed(const GameEntity& player, const ecs::WeaponEntity& weapon) {
-  const config::CurrencyAmount& consumed = weapon.Info()->Value->consumedCurrency;
-  return consumed.IsEmpty() || _currencyService.Get(player, consumed.id) >= consumed.value;
 }
 
 BOUND_AS(TurnToWorkSystem, ecs::ISystem)

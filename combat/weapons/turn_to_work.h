@@ -41,7 +41,6 @@ class TurnToWorkSystem final : public core::IntervalUpdateSystem {
   void LookAround(ecs::GameEntity& player);
   // What any of his tools reaches as he stands now; empty without any.
   TargetInfo FindNearest(ecs::GameEntity& player);
-  bool CanBeUsed(const ecs::GameEntity& player, const ecs::WeaponEntity& weapon);
 
   ecs::GameContext& _game;
   ecs::AttributeContext& _attributes;

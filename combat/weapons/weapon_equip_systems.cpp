@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "combat/buffs/buff_service.h"
+#include "combat/weapons/fuel.h"
 #include "combat/weapons/weapon_model_view.h"
 #include "combat/weapons/weapon_operations.h"
 #include "combat/weapons/weapon_service.h"
@@ -28,21 +29,36 @@ using engine::Vector3;
 namespace {
 
 // Farther than any weapon reaches.
-constexpr float TooStrong = 1000;
+constexpr float OfNoUse = 1000;
 
 }  // namespace
 
 AutoEquipWeaponSystem::AutoEquipWeaponSystem(ecs::GameContext& game, ecs::WeaponContext& weapons,
                                              ecs::AttributeContext& attributes,
                                              IWeaponService& weaponService,
+                                             economy::ICurrencyService& currencyService,
                                              core::ITimeProvider& timeProvider)
     : IntervalUpdateSystem(timeProvider, INTERVAL),
       _characters(game.GetGroup(ecs::GameMatcher::CharacterPresent())),
       _weapons(weapons),
       _attributes(attributes),
-      _weaponService(weaponService) {}
+      _weaponService(weaponService),
+      _currencyService(currencyService) {}
+
+void AutoEquipWeaponSystem::Update() {
+  IntervalUpdateSystem::Update();
+  // Places ask in every frame, and what is asked for isn't put away.
+  for (const auto& chosen : _chosen) {
+    const WeaponEntity* weapon = chosen.Get();
+    if (!weapon) continue;
+    for (WeaponEntity& other : GetEntitiesWithOwner(_weapons, weapon->Owner()->Uid)) {
+      if (&other != weapon) other.IsTryEquip(false);
+    }
+  }
+}
 
 void AutoEquipWeaponSystem::UpdateInterval() {
+  _chosen.clear();
   for (GameEntity& character : _characters.GetEntities()) {
     WeaponEntity* best = nullptr;
     float nearest = std::numeric_limits<float>::infinity();
@@ -53,7 +69,9 @@ void AutoEquipWeaponSystem::UpdateInterval() {
       nearest = magnitude;
       best = &weapon;
     }
-    if (best) best->IsTryEquip(true);
+    if (!best) continue;
+    best->IsTryEquip(true);
+    _chosen.emplace_back(*best);
   }
 }
 
@@ -71,9 +89,9 @@ float AutoEquipWeaponSystem::GetTargetMagnitude(GameEntity& character, WeaponEnt
     if (angle > straightest) continue;
     straightest = angle;
     magnitude = target.TargetMagnitudeFromAimCenter;
-    if (!IsStrongEnough(weapon, _attributes, target.Uid)) magnitude += TooStrong;
+    if (!IsStrongEnough(weapon, _attributes, target.Uid)) magnitude += OfNoUse;
   }
-  return magnitude;
+  return HasFuel(character, weapon, _currencyService) ? magnitude : magnitude + OfNoUse;
 }
 
 void TryEquipWeaponSystem::Update() {

@@ -1,5 +1,6 @@
 // Which weapon a character holds. It is chosen by itself: the one whose target lies ahead and near.
-// A request lasts for one frame; one for another weapon first puts the present one away.
+// Only who has no target takes what a place hands out. A request lasts for one frame; one for
+// another weapon first puts the present one away.
 //
 //   stowed -> Equipped with EquipCountdown -> held -> UnequipCountdown -> stowed
 #pragma once
@@ -10,10 +11,14 @@
 #include "runtime/contexts/weapon_context.h"
 #include "runtime/core/countdown_system.h"
 #include "runtime/core/interval_system.h"
+#include "runtime/ecs/entity_ref.h"
 #include "runtime/ecs/reactive_system.h"
 
 namespace di {
 class Container;
+}
+namespace economy {
+class ICurrencyService;
 }
 namespace ecs {
 class AttributeContext;
@@ -30,19 +35,23 @@ class AutoEquipWeaponSystem final : public core::IntervalUpdateSystem {
 
   AutoEquipWeaponSystem(ecs::GameContext& game, ecs::WeaponContext& weapons,
                         ecs::AttributeContext& attributes, IWeaponService& weaponService,
+                        economy::ICurrencyService& currencyService,
                         core::ITimeProvider& timeProvider);
+  void Update() override;
 
  private:
   void UpdateInterval() override;
   // The distance of the target that lies straightest ahead; infinite without any. What the weapon
-  // is too weak for counts as far away.
+  // can't break now counts as far away.
   float GetTargetMagnitude(ecs::GameEntity& character, ecs::WeaponEntity& weapon);
 
   ecs::Group<ecs::GameEntity>& _characters;
   ecs::WeaponContext& _weapons;
   ecs::AttributeContext& _attributes;
   IWeaponService& _weaponService;
-  std::vector<TargetInfo> _targetInfos;  // kept for its memory
+  economy::ICurrencyService& _currencyService;
+  std::vector<ecs::EntityRef<ecs::WeaponEntity>> _chosen;  // at most one of each character
+  std::vector<TargetInfo> _targetInfos;                    // kept for its memory
 };
 
 class TryEquipWeaponSystem final : public ecs::IUpdateSystem {

@@ -128,7 +128,7 @@ struct WeaponsTest : CombatTest {
         std::make_unique<DetectOwnerStandingWeaponSystem>(weapons, game),
         std::make_unique<FocusOnTargetWeaponSystem>(weapons, game),
         std::make_unique<RemoveFocusFromTargetWeaponSystem>(weapons, game),
-        std::make_unique<AutoEquipWeaponSystem>(game, weapons, attributes, service, time),
+        std::make_unique<AutoEquipWeaponSystem>(game, weapons, attributes, service, wallets, time),
         std::make_unique<TryEquipWeaponSystem>(weapons),
         std::make_unique<InactiveCountdownWeaponSystem>(weapons, game, &buffs, time),
         std::make_unique<EquipCountdownWeaponSystem>(weapons, &buffs, time),
@@ -233,6 +233,35 @@ TEST_F(WeaponsTest, WorkIsNotLeftForWhatTheToolIsTooWeakFor) {
   leaves.IsDead(true);
   Play(1);
   EXPECT_TRUE(bar.IsEquipped());
+}
+
+TEST_F(WeaponsTest, WorkIsNotLeftForWhatThereIsNoFuelFor) {
+  WeaponEntity& bar = Give(Bar);
+  WeaponEntity& drill = Give(Drill);
+  wallets.grains = 1;
+  Heap({0, 0, 1}, config::ETargetGroup::ConcreteGarbage);
+  Heap({0, 0, 3}, config::ETargetGroup::Garbage);
+  Play(0.2f);
+  EXPECT_TRUE(bar.IsEquipped() && !drill.IsEquipped());
+}
+
+TEST_F(WeaponsTest, WorkComesBeforeWhatAPlaceHandsOut) {
+  WeaponEntity& bar = Give(Bar);
+  WeaponEntity& broom = Give(Broom);
+  const auto stand = [&](float seconds) {
+    for (float stood = 0; stood < seconds; stood += time.delta) {
+      broom.IsTryEquip(true);
+      Play(time.delta);
+    }
+  };
+  stand(0.5f);
+  EXPECT_TRUE(broom.IsEquipped());
+  GameEntity& crate = Heap({0, 0, 2}, config::ETargetGroup::Garbage);
+  stand(0.5f);
+  EXPECT_TRUE(bar.IsAttacking());
+  crate.IsDead(true);
+  stand(1);
+  EXPECT_TRUE(broom.IsEquipped());
 }
 
 TEST_F(WeaponsTest, WhatTheToolCanBreakComesFirst) {

@@ -176,21 +176,6 @@ struct ConstructionsTest : TemporaryDataFolder, economy::EconomyTest {
   std::unique_ptr<Visit> visit;
 };
 
-// Floor and walls of a room wait together, each with a tool of its own.
-TEST_F(ConstructionsTest, ToolsAreHandedOutWhereThereIsWorkForThem) {
-  visit->Frame();
-  GameEntity& player = visit->game.CreateEntity();
-  player.IsPlayer(true);
-  player.AddTransform(engine::NewObject("Player").Transform());
-  visit->begin.Process(visit->Floor(), player);
-  visit->Frame();
-  for (const float distance : {5, 1, 5}) {
-    player.Transform()->Value->Position({distance, 0, 0});
-    visit->Frame();
-    EXPECT_EQ(visit->zone.Entity()->IsIgnoreInteracting(), distance > 1);
-  }
-}
-
 TEST_F(ConstructionsTest, TheRoadGoesOnAfterEveryRestart) {
   visit->Frame();
   ComeBack();

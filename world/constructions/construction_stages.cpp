@@ -7,7 +7,6 @@
 #include "config/construction_type.h"
 #include "config/constructions_base.h"
 #include "engine/log.h"
-#include "engine/transform.h"
 #include "media/audio/audio_names.h"
 #include "media/audio/kelm_audio.h"
 #include "runtime/contexts/game_context.h"
@@ -126,7 +125,6 @@ void AConstructionPartsStage::Begin(IConstructionView::Parts parts, const Drop& 
 }
 
 void AConstructionPartsStage::UpdateParts(float delay, float autoCompleteDelay) {
-  UpdateEquipZones();
   const auto count = std::ssize(_parts), done = std::ranges::count_if(_parts, IsDone);
   if (done < count && done * 100 <= count * _settings.autoCompletePercent) {
     SetProgress(static_cast<float>(done) / static_cast<float>(count));
@@ -138,20 +136,6 @@ void AConstructionPartsStage::UpdateParts(float delay, float autoCompleteDelay) 
   // Whoever leaves during the delay has nothing to do again.
   SetProgress(1);
   CompleteStage(done < count ? autoCompleteDelay : delay);
-}
-
-// Beside a wall that is done nobody needs the sponge, but perhaps the hammer for the floor.
-void AConstructionPartsStage::UpdateEquipZones() {
-  constexpr float Reach = 1.7f;
-  const ecs::GameEntity* player = _game.PlayerEntity();
-  if (!player || !player->HasTransform()) return;
-  const engine::Vector3 place = player->Transform()->Value->Position();
-  const bool isIdle = std::ranges::none_of(_parts, [place](const auto& part) {
-    return part && !IsDone(part) && Distance(part->Transform().Position(), place) < Reach;
-  });
-  if (std::exchange(_isIdle, isIdle) == isIdle) return;
-  EntityList zones = EquipZones(GameEntity());
-  for (ecs::GameEntity* zone : *zones) zone->IsIgnoreInteracting(isIdle);
 }
 
 void AConstructionPartsStage::CloseEquipZones() {

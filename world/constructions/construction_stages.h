@@ -72,10 +72,7 @@ class AConstructionPartsStage : public core::AGameEntityStage {
   IConstructionView::Parts _parts;
 
  private:
-  void UpdateEquipZones();
-
   ecs::GameContext& _game;
-  bool _isIdle = false;  // nothing to do within reach
 };
 
 class CleanConstructionStage final : public AConstructionPartsStage {
