@@ -7,10 +7,10 @@
 namespace world {
 
 ecs::MarkerEntity& CreateIndicator(ecs::MarkerContext& markers, engine::Transform& target,
-                                   core::Uid ownerUid) {
+                                   core::Uid ownerUid, presentation::EMarkerType type) {
   ecs::MarkerEntity& marker = markers.CreateEntity();
   marker.AddUid(core::UidGenerator::Next());
-  marker.AddType(presentation::EMarkerType::Indicator);
+  marker.AddType(type);
   marker.AddOwner(ownerUid);
   marker.AddTargetTransform(target);
   marker.IsVisible(true);

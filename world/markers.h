@@ -13,15 +13,19 @@ class Transform;
 
 namespace presentation {
 
-enum class EMarkerType : uint8_t { Indicator = 0 };
+enum class EMarkerType : uint8_t {
+  Indicator = 0,  // the next thing to do
+  ToolUpgrade,    // where a tool that is too weak gets better
+};
 
 }  // namespace presentation
 
 namespace world {
 
 // Of a mission, or of nobody.
-ecs::MarkerEntity& CreateIndicator(ecs::MarkerContext& markers, engine::Transform& target,
-                                   core::Uid ownerUid = core::Uid::Empty);
+ecs::MarkerEntity& CreateIndicator(
+    ecs::MarkerContext& markers, engine::Transform& target, core::Uid ownerUid = core::Uid::Empty,
+    presentation::EMarkerType type = presentation::EMarkerType::Indicator);
 // All that the owner has.
 void DestroyMarkers(ecs::MarkerContext& markers, core::Uid ownerUid);
 // The one that points there, or null.

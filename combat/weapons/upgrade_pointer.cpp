@@ -14,21 +14,32 @@
 namespace combat {
 
 void PointAtUpgradeSystem::Execute(const ecs::Entities<ecs::DamageEntity>& damages) {
-  constexpr float Seconds = 4;
   for (const ecs::DamageEntity& damage : damages) {
     const ecs::WeaponEntity* weapon = GetEntityWithUid(_weapons, damage.Weapon()->Uid);
     const ecs::GameEntity* building =
         weapon ? _upgrades.GetUpgradeBuilding(weapon->WeaponId()->Value, weapon->Level()->Value + 1)
                : nullptr;
     if (!building || !building->HasTransform() || !IsOpen(*building)) continue;
-    engine::Transform& place = *building->Transform()->Value;
-    // Also when a mission leads there.
-    if (!IsPointedAt(place)) _marker = ecs::EntityRef(world::CreateIndicator(_markers, place));
-    _end.Dispose();
-    _end = engine::After(Seconds, [marker = _marker] {
-      if (ecs::MarkerEntity* shown = marker.Get()) shown->IsDestroyed(true);
-    });
+    PointAt(*building->Transform()->Value);
   }
+}
+
+void PointAtUpgradeSystem::PointAt(engine::Transform& place) {
+  constexpr float Seconds = 4;  // after the last hit
+  std::erase_if(_signs, [](const Sign& sign) { return !sign.marker; });
+  auto sign = std::ranges::find_if(_signs, [&](const Sign& shown) {
+    return shown.marker.Get()->TargetTransform()->Value.Get() == &place;
+  });
+  if (sign == _signs.end()) {
+    if (IsPointedAt(place)) return;  // by a mission
+    ecs::MarkerEntity& marker = world::CreateIndicator(_markers, place, core::Uid::Empty,
+                                                       presentation::EMarkerType::ToolUpgrade);
+    sign = _signs.insert(_signs.end(), {ecs::EntityRef(marker), {}});
+  }
+  sign->end.Dispose();
+  sign->end = engine::After(Seconds, [marker = sign->marker] {
+    if (ecs::MarkerEntity* shown = marker.Get()) shown->IsDestroyed(true);
+  });
 }
 
 // Bought, or for sale.

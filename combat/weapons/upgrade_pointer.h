@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/events.h"
 #include "runtime/contexts/damage_context.h"
 #include "runtime/contexts/marker_context.h"
@@ -31,14 +33,18 @@ class PointAtUpgradeSystem final : public ecs::ReactiveSystem<ecs::DamageEntity>
  private:
   void Execute(const ecs::Entities<ecs::DamageEntity>& damages) override;
   bool IsOpen(const ecs::GameEntity& building) const;
+  void PointAt(engine::Transform& place);
   bool IsPointedAt(const engine::Transform& place) const;
 
   ecs::GameContext& _game;
   ecs::WeaponContext& _weapons;
   ecs::MarkerContext& _markers;
   IWeaponUpgradeService& _upgrades;
-  ecs::EntityRef<ecs::MarkerEntity> _marker;
-  engine::Subscription _end;
+  struct Sign {
+    ecs::EntityRef<ecs::MarkerEntity> marker;
+    engine::Subscription end;
+  };
+  std::vector<Sign> _signs;  // one for each building
 };
 
 }  // namespace combat

@@ -25,36 +25,60 @@ void AddDrop(SceneObject& parent, float radius, engine::Color color) {
   theme::AddBox(parent, "Disc", {2 * radius, 2 * radius}, color, radius);
 }
 
-presentation::MarkerItemUiView& BuildIndicator() {
+struct Pin {
+  presentation::MarkerItemUiView& view;
+  SceneObject& sign;  // stays upright
+};
+
+Pin BuildPin(const char* name, presentation::EMarkerType type, engine::Color color) {
   // Over what it points at, and over whoever stands there; a needle shows the exact place.
-  // It ends above the place, as prices lie there.
-  static constexpr float HeightOnScreen = 170, Needle = 66, Shortest = 110, Radius = 44;
-  SceneObject& item = NewElement("MarkerItemUiView");
+  // It ends above the place, as prices lie there. Where there is no room for that, the tip lies at
+  // the place itself, if need be from below.
+  static constexpr float HeightOnScreen = 170, Needle = 66, Shortest = 110, Radius = 44, Tip = 58;
+  SceneObject& item = NewElement(name);
   item.AddComponent<core::EntityLink>();
   SceneObject& pin = NewElement("Pin", &item);
   engine::Image& needle = theme::AddBox(pin, "Needle", {6, Needle}, theme::White, 3);
   RectOf(needle).AnchoredPosition({0, -Needle / 2 - 40});
   AddDrop(pin, 36, theme::White);
-  AddDrop(pin, 28, theme::Orange.face);
-  theme::AddBox(pin, "Eye", {22, 22}, theme::White, 11);
+  AddDrop(pin, 28, color);
+  SceneObject& sign = NewElement("Sign", &pin);
 
   auto& view = item.AddComponent<presentation::MarkerItemUiView>();
+  view.markerType = type;
   view.onVisible.Bind([&pin] { pin.SetActive(true); });
   view.onInvisible.Bind([&pin] { pin.SetActive(false); });
-  view.onRoomAbove.Bind([&pin, &needle](float room) {
-    // Under the HUD or a panel it comes from below.
+  view.onRoomAbove.Bind([&pin, &needle, &sign](float room) {
     const float height = std::min(room - Radius, HeightOnScreen);
-    const bool isAbove = height > Shortest;
-    RectOf(pin).AnchoredPosition({0, isAbove ? height : -HeightOnScreen});
+    const bool isAbove = height > Tip;
+    RectOf(pin).AnchoredPosition({0, isAbove ? height : -Tip});
     RectOf(pin).LocalRotation(engine::Quaternion::Euler(0, 0, isAbove ? 0 : 180));
-    needle.Owner().SetActive(true);
+    needle.Owner().SetActive(height > Shortest);
+    sign.Transform().Rotation({});
   });
-  view.onPointing.Bind([&pin, &needle] {
+  view.onPointing.Bind([&pin, &needle, &sign] {
     RectOf(pin).AnchoredPosition({});
     RectOf(pin).LocalRotation({});
     needle.Owner().SetActive(false);
+    sign.Transform().Rotation({});
   });
-  return view;
+  return {view, sign};
+}
+
+presentation::MarkerItemUiView& BuildIndicator() {
+  const Pin pin =
+      BuildPin("MarkerItemUiView", presentation::EMarkerType::Indicator, theme::Orange.face);
+  theme::AddBox(pin.sign, "Eye", {22, 22}, theme::White, 11);
+  return pin.view;
+}
+
+constexpr const char* ToolUpgradeTemplate = "ToolUpgradeMarker";
+
+presentation::MarkerItemUiView& BuildToolUpgrade() {
+  const Pin pin =
+      BuildPin(ToolUpgradeTemplate, presentation::EMarkerType::ToolUpgrade, theme::Blue.face);
+  theme::AddTitle(pin.sign, "\u2191", {56, 56}, 48, theme::Blue.edge);
+  return pin.view;
 }
 
 presentation::MarkerUiView& BuildMarkerUiView() {
@@ -65,7 +89,8 @@ presentation::MarkerUiView& BuildMarkerUiView() {
   RectOf(area).Stretch(64, 64, 64, 64);
   auto& view = root.AddComponent<presentation::MarkerUiView>();
   view.containerRoot = RectOf(area);
-  view.templates = {engine::TemplateOf<presentation::MarkerItemUiView>()};
+  view.templates = {engine::TemplateOf<presentation::MarkerItemUiView>(),
+                    engine::Template<presentation::MarkerItemUiView>(ToolUpgradeTemplate)};
   root.SetActive(false);
   return view;
 }
@@ -74,6 +99,7 @@ presentation::MarkerUiView& BuildMarkerUiView() {
 
 void RegisterMarkerViews() {
   engine::RegisterTemplate(BuildIndicator);
+  engine::RegisterTemplate(ToolUpgradeTemplate, BuildToolUpgrade);
   engine::RegisterTemplate(BuildMarkerUiView);
 }
 

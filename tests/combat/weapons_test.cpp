@@ -3,6 +3,7 @@
 #include "combat/player_views.h"
 #include "combat/weapons/hit_strategies.h"
 #include "combat/weapons/turn_to_work.h"
+#include "combat/weapons/upgrade_pointer.h"
 #include "combat/weapons/wave_strategies.h"
 #include "combat/weapons/weapon_attack_systems.h"
 #include "combat/weapons/weapon_equip_systems.h"
@@ -11,6 +12,7 @@
 #include "combat/weapons/weapon_service.h"
 #include "combat/weapons/weapon_setup_systems.h"
 #include "combat/weapons/weapon_show_systems.h"
+#include "combat/weapons/weapon_upgrade_service.h"
 #include "config/aim_type.h"
 #include "config/construction_type.h"
 #include "config/target_group.h"
@@ -18,6 +20,7 @@
 #include "economy/currency_service.h"
 #include "engine/template.h"
 #include "runtime/contexts/damage_systems.h"
+#include "runtime/contexts/marker_systems.h"
 #include "runtime/contexts/weapon_systems.h"
 #include "runtime/di/container_builder.h"
 #include "tests/combat/combat_fixture.h"
@@ -416,6 +419,49 @@ TEST_F(WeaponsTest, TheJackhammerBurnsFuelWhileItsHolderStands) {
   EXPECT_EQ(wallets.grains, 0);
   EXPECT_FALSE(drill.IsAttacking());
   EXPECT_EQ(shortage.told, foundation::GlobalId(Grain));
+}
+
+struct Upgrades : IWeaponUpgradeService {
+  std::shared_ptr<engine::Sprite> GetWeaponIcon(const WeaponUpgradeInfo&) override { return {}; }
+  GameEntity* GetUpgradeBuilding(foundation::GlobalId weaponId, int32_t) override {
+    return buildings.at(weaponId);
+  }
+  bool HasUpgrade(const GameEntity&, WeaponUpgradeInfo&) override { return false; }
+  void UpgradeWeapon(const GameEntity&, const WeaponUpgradeInfo&) override {}
+  std::map<foundation::GlobalId, GameEntity*> buildings;
+};
+
+TEST_F(WeaponsTest, EachWeakToolIsShownForAWhileWhereItGetsBetter) {
+  Upgrades upgrades;
+  upgrades.buildings = {{Bar, &Thing({1, 0, 0})}, {Drill, &Thing({2, 0, 0})}};
+  ecs::MarkerContext& markers = contexts.Marker();
+  systems.Add(std::make_unique<PointAtUpgradeSystem>(damages, game, weapons, markers, upgrades));
+  systems.Add(std::make_unique<ecs::MarkerCleanupSystems>(markers));
+  const auto hitInVain = [&](const WeaponEntity& tool) {
+    ecs::DamageEntity& damage = damages.CreateEntity();
+    damage.AddWeapon(tool.Uid()->Value);
+    damage.IsIgnored(true);
+  };
+  const auto shown = [&] {
+    std::vector<float> places;
+    for (const ecs::MarkerEntity& marker :
+         markers.GetGroup(ecs::MarkerMatcher::TargetTransform()).GetEntities()) {
+      places.push_back(marker.TargetTransform()->Value->Position().x);
+    }
+    return places;
+  };
+  const WeaponEntity &bar = Give(Bar), &drill = Give(Drill);
+  hitInVain(bar);
+  Play(2);
+  hitInVain(drill);
+  hitInVain(bar);
+  Play(1);
+  EXPECT_THAT(shown(), testing::ElementsAre(1, 2));
+  hitInVain(drill);
+  Play(3.5f);
+  EXPECT_THAT(shown(), testing::ElementsAre(2));
+  Play(1);
+  EXPECT_THAT(shown(), testing::IsEmpty());
 }
 
 }  // namespace
