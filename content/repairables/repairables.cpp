@@ -33,8 +33,6 @@ using engine::Vector2;
 using engine::Vector3;
 namespace theme = ui::theme;
 
-constexpr const char* RingTemplate = "RepairRing";
-
 struct Kind {
   const char* name;
   const char* repairable;  // in the design tables
@@ -51,10 +49,14 @@ constexpr Kind Kinds[] = {
     {"SwingRepairable", "swing", BrokenSwing, Swing, {2.2f, 1}, 2.6f},
 };
 
-// Closes while the work goes on.
-presentation::ProgressBarFloatingUi& BuildRing() {
+std::string RingOf(const Kind& kind) {
+  return std::string(kind.name) + "Ring";
+}
+
+// Closes while the work goes on, around what will stand here. A tool would seem to lie here.
+presentation::ProgressBarFloatingUi& BuildRing(const Kind& kind) {
   constexpr float Size = 116, Width = 14, Edge = 5;
-  SceneObject& panel = engine::NewElement(RingTemplate);
+  SceneObject& panel = engine::NewElement(RingOf(kind));
   engine::RectOf(panel).Size({Size, Size});
   panel.AddComponent<engine::CanvasGroup>();
   panel.AddComponent<media::KelmAnimator>("Animations/Panel");
@@ -68,7 +70,8 @@ presentation::ProgressBarFloatingUi& BuildRing() {
   ring.Fill(engine::FillMethod::Radial);
   ring.FillAmount(0);
   engine::Image& middle = addDisc("Middle", Size - 2 * (Edge + Width), theme::Paper);
-  theme::Put(theme::AddIcon(middle.Owner(), "Content/Icons/Hammer", 60), {0.5f, 0.5f});
+  theme::Put(theme::AddIcon(middle.Owner(), std::string("Content/Icons/") + kind.name, 64),
+             {0.5f, 0.5f});
 
   auto& view = panel.AddComponent<presentation::ProgressBarFloatingUi>();
   auto& progress = ring.Owner().AddComponent<ui::InteractProgressView>();
@@ -108,7 +111,7 @@ presentation::RepairableEp& BuildRepairable(const Kind& kind) {
   auto& thing = object.AddComponent<presentation::RepairableEp>();
   thing.repairsObjectId = config::IdNamed(kind.repairable);
   thing.restoredSound = std::string("Content/Audio/RenovationComplete");
-  thing.floatingUi.values->floatings = {{RingTemplate, 0, {0, kind.ringHeight, 0}}};
+  thing.floatingUi.values->floatings = {{RingOf(kind), 0, {0, kind.ringHeight, 0}}};
   const float radius = std::max(kind.size.x, kind.size.y) / 2 + 1.1f;
   world::InteractableValues& values = *thing.interactable.values;
   values.sphereTrigger.triggerRadius = radius;
@@ -138,8 +141,10 @@ presentation::RepairableEp& BuildRepairable(const Kind& kind) {
 }  // namespace
 
 void RegisterRepairables() {
-  engine::RegisterTemplate(RingTemplate, BuildRing);
   for (const Kind& kind : Kinds) {
+    engine::RegisterTemplate(RingOf(kind), [&kind]() -> presentation::ProgressBarFloatingUi& {
+      return BuildRing(kind);
+    });
     engine::RegisterTemplate(
         kind.name, [&kind]() -> presentation::RepairableEp& { return BuildRepairable(kind); });
   }

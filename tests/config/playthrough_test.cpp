@@ -45,6 +45,7 @@ class Playthrough {
     const Json missions = _tables.missions.ToDesignJson();
     for (const Json& mission : missions["dict"][_location]["missions"].Items()) {
       _mission = mission["name"].AsText();
+      _icon = mission["icon"].AsText();
       _waited = 0;
       _lacked = false;
       DoFreeActions();
@@ -343,9 +344,14 @@ class Playthrough {
         if (picked.value > generator.maxAmount) Spend(30);
         return Earn(std::vector{picked});
       }
-      case EMissionType::PlaceDecorInSlot:
-        for (const Json& slot : parameters["DecorSlotIds"].Items()) Furnish(slot);
+      case EMissionType::PlaceDecorInSlot: {
+        const auto& slots = parameters["DecorSlotIds"].Items();
+        if (std::ranges::none_of(slots, [&](const Json& slot) { return FitsIcon(slot); })) {
+          Problem("shows what doesn't count: " + _icon);
+        }
+        for (const Json& slot : slots) Furnish(slot);
         return;
+      }
       case EMissionType::RestoreRepairable: {
         const config::RepairableVo& repairable = _tables.repairables.Get(id("RepairableId"));
         Use(id("RepairableId"), {}, EActionType::RestoreRepairable, parameters);
@@ -396,6 +402,14 @@ class Playthrough {
     Earn(std::vector{craft.outCurrency});
   }
 
+  bool FitsIcon(const Json& slot) const {
+    const auto type = _tables.decorSlots.Get(config::IdNamed(slot.AsText())).blueprintType;
+    const auto blueprints = _tables.blueprints.GetByBlueprintType(type);
+    return std::ranges::any_of(blueprints, [&](GlobalId blueprintId) {
+      return _tables.blueprints.Get(blueprintId).icon == _icon;
+    });
+  }
+
   void Furnish(const Json& slot) {
     const GlobalId id = config::IdNamed(slot.AsText());
     for (const GlobalId blueprintId :
@@ -437,7 +451,7 @@ class Playthrough {
   std::set<GlobalId> _done, _touched;
   GlobalId _workbench;
   int _level = 1;
-  std::string _mission = "The start";
+  std::string _mission = "The start", _icon;
   double _waited = 0;
   bool _lacked = false;
   double _away = 0;  // seconds since the last round to the stocks
