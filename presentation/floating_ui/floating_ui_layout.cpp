@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <limits>
 
 #include "engine/application.h"
 #include "engine/camera.h"
@@ -74,8 +75,10 @@ bool IsOwnerSeen(const ecs::FloatingUiEntity& panel, const engine::Camera& camer
 bool HasRoomNearby(const engine::Rect& rect, Vector2 anchor, const engine::Rect& screen,
                    std::span<const engine::Rect> covered) {
   const Vector2 middle = rect.Center();
-  return screen.Contains(anchor) && screen.Contains(middle) &&
-         std::ranges::none_of(covered, [&](const auto& part) { return part.Contains(middle); });
+  if (!screen.Contains(anchor) || !screen.Contains(middle)) return false;
+  const engine::Rect free = NearestFree(rect, screen, covered);
+  return Distance(free.Center(), middle) <= std::max(rect.width, rect.height) / 2 &&
+         std::ranges::none_of(covered, [&](const auto& part) { return Overlap(free, part); });
 }
 
 // It need not be shown itself.
@@ -128,12 +131,28 @@ bool DetectVisibleFloatingUiSystem::IsAnotherNearer(const ecs::FloatingUiEntity&
   });
 }
 
+bool DetectVisibleFloatingUiSystem::IsPriceNearer(const ecs::FloatingUiEntity& panel) const {
+  const ecs::GameEntity* player = _game.PlayerEntity();
+  if (!player || !player->HasTransform() || !panel.HasPivot()) return false;
+  const auto way = [&](const engine::Ref<engine::Transform>& to) {
+    return to ? Distance(to->Position(), player->Transform()->Value->Position())
+              : std::numeric_limits<float>::max();
+  };
+  const float panelWay = way(panel.Pivot()->Transform);
+  return std::ranges::any_of(_prices.GetEntities(), [&](const ecs::GameEntity& price) {
+    return price.HasTransform() && way(price.Transform()->Value) < panelWay;
+  });
+}
+
 void DetectVisibleFloatingUiSystem::Place(ecs::FloatingUiEntity& entity, bool isPlayerThere,
                                           size_t hudParts) {
   constexpr float Gliding = 12;  // per second
   const engine::Rect screen = FreeScreen();
   FloatingUiView& view = *entity.View()->Value;
-  if (view.onlyNearest && IsAnotherNearer(entity)) return entity.IsVisible(false);
+  if ((view.onlyNearest && IsAnotherNearer(entity)) ||
+      (view.yieldsToPrices && IsPriceNearer(entity))) {
+    return entity.IsVisible(false);
+  }
   engine::RectTransform& panel = engine::RectOf(view);
   engine::Rect rect = ScreenRect(panel);
   const Vector3 place = panel.Position();

@@ -38,6 +38,8 @@ class DetectVisibleFloatingUiSystem final : public ecs::ILateUpdateSystem {
   DetectVisibleFloatingUiSystem(ecs::FloatingUiContext& floatingUi, ecs::GameContext& game,
                                 foundation::IGameCameraHolder& gameCameraHolder)
       : _group(floatingUi.GetGroup(ecs::FloatingUiMatcher::Showed())),
+        _prices(game.GetGroup(ecs::GameMatcher::AllOf(ecs::GameMatcher::CurrencyDropActive(),
+                                                      ecs::GameMatcher::InTriggerInteract()))),
         _game(game),
         _gameCameraHolder(gameCameraHolder) {}
   void LateUpdate() override;
@@ -45,8 +47,10 @@ class DetectVisibleFloatingUiSystem final : public ecs::ILateUpdateSystem {
  private:
   void Place(ecs::FloatingUiEntity& entity, bool isPlayerThere, size_t hudParts);
   bool IsAnotherNearer(const ecs::FloatingUiEntity& panel) const;
+  bool IsPriceNearer(const ecs::FloatingUiEntity& panel) const;
 
   ecs::Group<ecs::FloatingUiEntity>& _group;
+  ecs::Group<ecs::GameEntity>& _prices;  // that somebody stands at
   ecs::GameContext& _game;
   foundation::IGameCameraHolder& _gameCameraHolder;
   std::vector<engine::Rect> _taken;

@@ -31,6 +31,8 @@ class FloatingUiView : public core::TypedLinkableView<ecs::FloatingUiEntity> {
   bool takesRoom = false;
   // Of several such panels close together only the one nearest to the player is seen.
   bool onlyNearest = false;
+  // Not for who stands at a price that is nearer to him.
+  bool yieldsToPrices = false;
   // How far it was moved out of the way, in pixels.
   engine::Vector2 aside;
 

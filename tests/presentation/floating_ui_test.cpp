@@ -258,6 +258,42 @@ TEST_F(FloatingUiTest, OfParcelsCloseTogetherTheNearestHasAPanel) {
   EXPECT_TRUE(panels[0]->IsActive()) << "the next one's turn";
 }
 
+TEST_F(FloatingUiTest, ThereIsNoRoomBetweenPartsOfTheHud) {
+  auto& panel = *[&] {
+    ecs::GameEntity& heap = AddHeap({PanelTemplate<Panel>()});
+    Frame();
+    return Find<Panel>(heap);
+  }();
+  for (const float y : {310.0f, 190.0f}) {
+    engine::SceneObject& part = NewElement("Part", root.Root().Owner().Parent());
+    RectOf(part).Stretch(0, y, 0, 500 - y);
+    part.AddComponent<ui::HudPart>();
+  }
+  panel.Show();
+  Run(0.5f);
+  EXPECT_FALSE(panel.IsActive());
+}
+
+TEST_F(FloatingUiTest, WhoPaysIsNotOfferedWhatLiesFurtherAway) {
+  ecs::GameEntity& player = contexts.Game().CreateEntity();
+  player.IsPlayer(true);
+  player.AddTransform(engine::NewObject("Player").Transform());
+  ecs::GameEntity& price = AddHeap({}, {1, 0, 0});
+  price.IsCurrencyDropActive(true);
+  ecs::GameEntity& slot = AddHeap({PanelTemplate<Panel>()});
+  Frame();
+  auto& panel = *Find<Panel>(slot);
+  panel.yieldsToPrices = true;
+  panel.Show();
+  for (const auto& [x, isPaying, isSeen] :
+       {std::tuple{0.8f, false, true}, {0.8f, true, false}, {0.2f, true, true}}) {
+    player.Transform()->Value->Position({x, 0, 0});
+    if (isPaying) price.ReplaceInTriggerInteract(core::Uid(9));
+    Run(0.5f);
+    EXPECT_EQ(panel.IsActive(), isSeen) << x << isPaying;
+  }
+}
+
 TEST_F(FloatingUiTest, APanelGoesWithItsObject) {
   const auto source = PanelTemplate<Panel>();
   ecs::GameEntity& broken = AddHeap({source});
