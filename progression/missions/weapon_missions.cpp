@@ -86,6 +86,7 @@ void WeaponLootMission::Execute() {
   const GameEntity* loot = _loot.Get();
   if ((loot && !loot->IsComplete()) || std::exchange(_isPresented, true)) return;
   UpdateProgress(Mission(), 1, 1);
+  TryRemoveTarget(Mission());
   const config::WeaponLootVo* weaponLoot = _weaponLootBase.TryGet(Id());
   if (!_weaponInfo || !weaponLoot) return Complete();
   _weaponInfo->SetWeaponInfo(*weaponLoot);

@@ -13,7 +13,9 @@ void ShowMissionTutorial::OnInitialize() {
 }
 
 void ShowMissionTutorial::Execute() {
-  PointAt({_missionView.icon.Get()});
+  // What is done leads nowhere any more.
+  if (Mission().HasTargetTransform()) return PointAt({_missionView.icon.Get()});
+  PointAt({});
 }
 
 void ShowFirstTutorial::Execute() {
