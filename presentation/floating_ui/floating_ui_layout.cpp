@@ -172,8 +172,8 @@ void DetectVisibleFloatingUiSystem::Place(ecs::FloatingUiEntity& entity, bool is
   view.aside = Lerp(view.aside, aside, step);
   rect.x += view.aside.x;
   rect.y += view.aside.y;
-  // While it glides it stays on the screen.
-  const engine::Rect shown = NearestFree(rect, screen, {});
+  // While it glides it stays on the screen, and off the HUD.
+  const engine::Rect shown = NearestFree(rect, screen, hud);
   const Vector2 move = view.aside + Vector2{shown.x, shown.y} - Vector2{rect.x, rect.y};
   if (move != Vector2()) panel.Position(place + Vector3{move.x, move.y, 0});
 }
