@@ -1,0 +1,84 @@
+// Plays for the first time: knows nothing but what the screen shows and does what anybody would
+// make of it. He goes where a pin or an arrow sends him, takes what lies about, taps what is
+// offered there, and taps the badge of what he lacks.
+#pragma once
+
+#include <map>
+
+#include "tests/shell/person.h"
+
+namespace ui {
+class PriceUiView;
+class RequiredPriceUiView;
+}  // namespace ui
+
+class Newcomer final : public Person {
+ public:
+  using Person::Person;
+
+  // So long nothing has happened, and he knows no further.
+  static constexpr float Lost = 6;
+
+  // About a second of play.
+  void Act();
+  // What that was for.
+  const std::string& Doing() const { return _doing; }
+  // How long nothing has happened where he was sent.
+  float LostSeconds() const { return Time() - _quietSince; }
+  // What the strip asks for.
+  const std::string& Mission() const { return _mission; }
+  // All that can be read.
+  std::string ReadScreen();
+
+ private:
+  // To fetch something that he saw he lacks.
+  struct Errand {
+    foundation::GlobalId goods;
+    int64_t enough = 0;
+    engine::Vector3 place;
+    float stood = 0;  // there, since anything happened
+    bool gaveSome = false;
+  };
+
+  bool IsLost() const { return LostSeconds() > Lost; }
+  // Blows may bounce off.
+  bool IsWorking() { return IsStriking() && Time() - _changedAt < 3; }
+  // Whether anything is going on.
+  void Notice();
+  bool HasChanged(const void* element, std::string shown);
+  bool IsBeside(const engine::Component& element);
+  // The strip's badges of what is missing.
+  std::vector<const ui::RequiredPriceUiView*> FindBadges();
+  // Over the ground that they stand on.
+  std::vector<engine::Vector3> FindPins();
+  // The ways that arrows point, at his feet and at the screen's border.
+  std::optional<engine::Vector3> FindArrowAtFeet();
+  std::optional<engine::Vector3> FindArrowAtBorder();
+  engine::Vector3 GroundAt(engine::Vector2 screen);
+  engine::Vector2 OnScreen(engine::Vector3 place);
+
+  bool FollowFinger();
+  bool UseWindow();
+  bool Craft();
+  bool Choose();
+  bool PickUp();
+  bool AskForMissing();
+  // Taps a price or badge, and looks where that leads him.
+  bool AskWhere(const ui::PriceUiView& price, int64_t enough);
+  // The red ones can be tapped.
+  const ui::PriceUiView* FindRedPrice();
+  void GoOn();
+  // He has arrived, and nothing happens by itself.
+  void TryAt(engine::Vector3 place);
+  std::optional<engine::Vector3> FindPlate();
+
+  std::string _doing, _mission;
+  std::map<const void*, std::string> _seen;
+  float _quietSince = 0, _changedAt = 0;
+  engine::Vector3 _quietPlace;
+  std::optional<Errand> _errand;
+  std::map<int64_t, float> _asked;  // for which goods, and when
+  std::vector<engine::Vector3> _lying, _leftLying;
+  float _refusedUntil = 0;  // a window that had nothing for him
+  int _tries = 0;
+};
