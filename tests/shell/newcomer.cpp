@@ -161,6 +161,7 @@ void Newcomer::Notice() {
     if (strip->textCaption->IsActive() && mission != _mission) {
       _mission = mission;
       _errand.reset();
+      _pin.reset();
       _asked.clear();
       _refusedUntil = 0;
       isBusy = true;
@@ -332,12 +333,19 @@ bool Newcomer::AskWhere(const ui::PriceUiView& price, int64_t enough) {
 }
 
 void Newcomer::GoOn() {
-  const std::optional<Vector3> goal = _errand ? _errand->place : Nearest(FindPins(), Place());
-  // Beside the pin he needs no arrow any more.
-  constexpr float Beside = 1.5f;
+  std::optional<Vector3> goal = _errand ? _errand->place : Nearest(FindPins(), Place());
+  if (goal && IsLost() && FlatDistance(*goal, Place()) > 1) return GoAround(*goal);
+  // Beside the pin he needs no arrow any more. It goes when he has come to a panel.
+  constexpr float Beside = 1.5f, Served = 2.5f;
+  if (goal && !_errand) _pin = goal;
+  const std::optional<Vector3> border = goal ? std::nullopt : FindArrowAtBorder();
+  if (!goal && !border && _pin && FlatDistance(*_pin, Place()) < Served) {
+    if (TapOffer()) return;
+    goal = _pin;
+  }
   std::optional<Vector3> way;
   if (!_errand && !(goal && FlatDistance(*goal, Place()) < Beside)) way = FindArrowAtFeet();
-  if (!goal && !way) way = FindArrowAtBorder();
+  if (!goal && !way) way = border;
   if (way) {
     _doing = "follow the arrow";
     Steer(*way);
@@ -362,8 +370,20 @@ void Newcomer::GoOn() {
   if (_errand) _errand->stood += Time() - arrived;
 }
 
+void Newcomer::GoAround(Vector3 place) {
+  _doing = "look for another way to the pin";
+  const float yaw = 135.0f * static_cast<float>(++_tries);
+  const Vector3 beside = place + engine::Quaternion::Euler(0, yaw, 0) * Vector3{0, 0, 1.3f};
+  for (int second = 0; second < 12 && !WalkTo(beside, 0.25f); ++second) Notice();
+  Wait(0.4f);
+}
+
+bool Newcomer::TapOffer() {
+  return Time() > _refusedUntil && Tap({"Craft", "Choose", "Upgrade", "Trade"});
+}
+
 void Newcomer::TryAt(Vector3 place) {
-  if (Time() > _refusedUntil && Tap({"Craft", "Choose", "Upgrade", "Trade"})) return;
+  if (TapOffer()) return;
   if (LostSeconds() < Patience) {
     // What is in the way has to go.
     Steer(place - Place());

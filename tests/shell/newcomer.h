@@ -68,6 +68,9 @@ class Newcomer final : public Person {
   // The red ones can be tapped.
   const ui::PriceUiView* FindRedPrice();
   void GoOn();
+  // No sign has led him there.
+  void GoAround(engine::Vector3 place);
+  bool TapOffer();
   // He has arrived, and nothing happens by itself.
   void TryAt(engine::Vector3 place);
   std::optional<engine::Vector3> FindPlate();
@@ -77,7 +80,8 @@ class Newcomer final : public Person {
   float _quietSince = 0, _changedAt = 0;
   engine::Vector3 _quietPlace;
   std::optional<Errand> _errand;
-  std::map<int64_t, float> _asked;  // for which goods, and when
+  std::optional<engine::Vector3> _pin;  // the last one that he saw
+  std::map<int64_t, float> _asked;      // for which goods, and when
   std::vector<engine::Vector3> _lying, _leftLying;
   float _refusedUntil = 0;  // a window that had nothing for him
   int _tries = 0;
