@@ -25,7 +25,6 @@
 
 using engine::Vector2;
 using engine::Vector3;
-using foundation::GlobalId;
 
 namespace {
 
@@ -226,9 +225,7 @@ bool Newcomer::Craft() {
   bool isMaking = false;
   for (const auto& item : *FindShown<ui::CraftUiView>()->craftItemViewCollection) {
     if (!item->IsActive()) continue;
-    const bool isWanted =
-        item->IsRequired() || (_errand && item->priceUiViewResult->CurrencyId() == _errand->goods);
-    if (isWanted && CanTap(*item->buttonCraft)) {
+    if (item->IsRequired() && CanTap(*item->buttonCraft)) {
       Tap(*item->buttonCraft);
       return true;
     }
@@ -239,7 +236,7 @@ bool Newcomer::Craft() {
     return true;
   }
   const ui::PriceUiView* missing = FindRedPrice();
-  if (missing && AskWhere(*missing, missing->Amount().value)) return true;
+  if (missing && AskWhere(*missing)) return true;
   _refusedUntil = Time() + 10;
   if (!Tap({"Close", "Background"})) Wait(0.25f);
   return true;
@@ -249,7 +246,7 @@ bool Newcomer::Choose() {
   _doing = "choose furniture";
   if (Tap({"Order", "Buy now"})) return true;
   const ui::PriceUiView* missing = FindRedPrice();
-  if (missing && AskWhere(*missing, missing->Amount().value)) return true;
+  if (missing && AskWhere(*missing)) return true;
   _refusedUntil = Time() + 10;
   if (!Tap({"Close", "Background"})) Wait(0.25f);
   return true;
@@ -276,27 +273,18 @@ bool Newcomer::PickUp() {
 }
 
 bool Newcomer::AskForMissing() {
-  const auto badges = FindBadges();
-  if (_errand) {
-    const bool isOver = Held(_errand->goods) >= _errand->enough;
-    const float longest = _errand->gaveSome ? Patience : 2 * Lost;
-    if (isOver || _errand->stood > longest) _errand.reset();
-  }
   if (_errand) return false;
-  constexpr float Pause = 4;
-  for (const ui::RequiredPriceUiView* badge : badges) {
-    const GlobalId goods = badge->CurrencyId();
-    const auto asked = _asked.find(goods);
-    if (asked != _asked.end() && Time() - asked->second < Pause) continue;
-    const bool isShown = AskWhere(*badge, Held(goods) + badge->Amount().value);
-    _asked[goods] = Time();
-    if (isShown) return true;
+  for (const ui::RequiredPriceUiView* badge : FindBadges()) {
+    // Once he knows, but for when that didn't help.
+    const bool isKnown = std::ranges::count(_asked, badge->CurrencyId());
+    if (isKnown && LostSeconds() < Patience) continue;
+    _asked.push_back(badge->CurrencyId());
+    if (AskWhere(*badge)) return true;
   }
   return false;
 }
 
-bool Newcomer::AskWhere(const ui::PriceUiView& price, int64_t enough) {
-  const GlobalId goods = price.CurrencyId();
+bool Newcomer::AskWhere(const ui::PriceUiView& price) {
   _doing = "tap what is missing: " + price.priceAmountTxt->Text();
   const std::vector<Vector3> before = FindPins();
   const Vector3 middle = engine::RectOf(price).WorldBounds().center;
@@ -328,7 +316,7 @@ bool Newcomer::AskWhere(const ui::PriceUiView& price, int64_t enough) {
   _quietSince += Time() - began;
   _changedAt += Time() - began;
   if (!shown) return false;
-  _errand = {goods, enough, *shown};
+  _errand = {*shown};
   return true;
 }
 
@@ -363,11 +351,11 @@ void Newcomer::GoOn() {
   Wait(0.4f);
   Notice();
   if (LostSeconds() == 0) {
-    if (_errand) _errand->stood = 0, _errand->gaveSome = true;
+    _errand.reset();
     return;
   }
   if (LostSeconds() > 0.5f) TryAt(*goal);
-  if (_errand) _errand->stood += Time() - arrived;
+  if (_errand && (_errand->stood += Time() - arrived) > 2 * Lost) _errand.reset();
 }
 
 void Newcomer::GoAround(Vector3 place) {
@@ -393,7 +381,7 @@ void Newcomer::TryAt(Vector3 place) {
   }
   if (const auto* missing = IsLost() && _tries % 3 == 0 ? FindRedPrice() : nullptr) {
     ++_tries;
-    if (AskWhere(*missing, Held(missing->CurrencyId()) + missing->Amount().value)) return;
+    if (AskWhere(*missing)) return;
   }
   if (const std::optional<Vector3> plate = FindPlate(); plate && _tries % 3 < 2) {
     ++_tries;

@@ -31,13 +31,10 @@ class Newcomer final : public Person {
   std::string ReadScreen();
 
  private:
-  // To fetch something that he saw he lacks.
+  // To where a tap on what he lacks has led his eye. From there on he follows the signs again.
   struct Errand {
-    foundation::GlobalId goods;
-    int64_t enough = 0;
     engine::Vector3 place;
-    float stood = 0;  // there, since anything happened
-    bool gaveSome = false;
+    float stood = 0;  // there, in vain
   };
 
   bool IsLost() const { return LostSeconds() > Lost; }
@@ -64,7 +61,7 @@ class Newcomer final : public Person {
   bool PickUp();
   bool AskForMissing();
   // Taps a price or badge, and looks where that leads him.
-  bool AskWhere(const ui::PriceUiView& price, int64_t enough);
+  bool AskWhere(const ui::PriceUiView& price);
   // The red ones can be tapped.
   const ui::PriceUiView* FindRedPrice();
   void GoOn();
@@ -80,8 +77,8 @@ class Newcomer final : public Person {
   float _quietSince = 0, _changedAt = 0;
   engine::Vector3 _quietPlace;
   std::optional<Errand> _errand;
-  std::optional<engine::Vector3> _pin;  // the last one that he saw
-  std::map<int64_t, float> _asked;      // for which goods, and when
+  std::optional<engine::Vector3> _pin;       // the last one that he saw
+  std::vector<foundation::GlobalId> _asked;  // in this mission
   std::vector<engine::Vector3> _lying, _leftLying;
   float _refusedUntil = 0;  // a window that had nothing for him
   int _tries = 0;

@@ -1,5 +1,6 @@
 // Who knows nothing but what the screen shows comes from a new game to the end, and is never lost.
-// PICTURES=folder keeps the screen of every moment in which he was.
+// PICTURES=folder keeps the screen of every moment in which he was, PLAYING=1 tells every step, and
+// --gtest_also_run_disabled_tests plays on other screens too.
 #include "tests/shell/newcomer.h"
 
 #include <cstdio>
@@ -69,6 +70,13 @@ TEST_P(NewcomerTest, IsNeverLost) {
   EXPECT_THAT(lost, testing::IsEmpty());
 }
 
-INSTANTIATE_TEST_SUITE_P(Screens, NewcomerTest, testing::Values(engine::Vector2{720, 1280}));
+std::string NameOf(const testing::TestParamInfo<engine::Vector2>& screen) {
+  return engine::Format("{0}x{1}", screen.param.x, screen.param.y);
+}
+INSTANTIATE_TEST_SUITE_P(Upright, NewcomerTest, testing::Values(engine::Vector2{720, 1280}),
+                         NameOf);
+INSTANTIATE_TEST_SUITE_P(DISABLED_Wide, NewcomerTest,
+                         testing::Values(engine::Vector2{1280, 720}, engine::Vector2{800, 600}),
+                         NameOf);
 
 }  // namespace
