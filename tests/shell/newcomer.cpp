@@ -273,8 +273,14 @@ bool Newcomer::PickUp() {
 }
 
 bool Newcomer::AskForMissing() {
+  const auto badges = FindBadges();
+  const auto isMissing = [&badges](foundation::GlobalId goods) {
+    return std::ranges::any_of(badges,
+                               [goods](const auto* badge) { return badge->CurrencyId() == goods; });
+  };
+  if (_errand && !isMissing(_errand->goods)) _errand.reset();
   if (_errand) return false;
-  for (const ui::RequiredPriceUiView* badge : FindBadges()) {
+  for (const ui::RequiredPriceUiView* badge : badges) {
     // Once he knows, but for when that didn't help.
     const bool isKnown = std::ranges::count(_asked, badge->CurrencyId());
     if (isKnown && LostSeconds() < Patience) continue;
@@ -285,6 +291,7 @@ bool Newcomer::AskForMissing() {
 }
 
 bool Newcomer::AskWhere(const ui::PriceUiView& price) {
+  const foundation::GlobalId goods = price.CurrencyId();
   _doing = "tap what is missing: " + price.priceAmountTxt->Text();
   const std::vector<Vector3> before = FindPins();
   const Vector3 middle = engine::RectOf(price).WorldBounds().center;
@@ -316,7 +323,7 @@ bool Newcomer::AskWhere(const ui::PriceUiView& price) {
   _quietSince += Time() - began;
   _changedAt += Time() - began;
   if (!shown) return false;
-  _errand = {*shown};
+  _errand = {*shown, goods};
   return true;
 }
 
@@ -345,7 +352,7 @@ void Newcomer::GoOn() {
     return TryAt(Place());
   }
   _doing = _errand ? "go where the missing goods are" : "go to the pin";
-  if (!WalkTo(*goal, 0.25f)) return;
+  if (!(_errand ? WalkTo(*goal, 0.25f) : Approach(*goal))) return;
   _doing += ", and stand there";
   const float arrived = Time();
   Wait(0.4f);
@@ -356,6 +363,27 @@ void Newcomer::GoOn() {
   }
   if (LostSeconds() > 0.5f) TryAt(*goal);
   if (_errand && (_errand->stood += Time() - arrived) > 2 * Lost) _errand.reset();
+}
+
+bool Newcomer::Approach(Vector3 place) {
+  constexpr float There = 0.25f, Beside = 1.8f, Step = 0.15f;
+  for (float seconds = 0; seconds < 1; seconds += Step) {
+    const Vector3 from = Place();
+    if (FlatDistance(from, place) < There) break;
+    Steer(place - from);
+    Wait(Step);
+    if (FlatDistance(from, Place()) > 0.02f) continue;
+    // Something is in the way: what he came for, or not.
+    if (FlatDistance(from, place) > Beside) return WalkTo(place, There);
+    break;
+  }
+  const bool isThere = FlatDistance(Place(), place) < There;
+  const Vector3 before = Place();
+  if (isThere) StopSteering();
+  Wait(0.05f);
+  if (!isThere && FlatDistance(before, Place()) > 0.02f) return false;
+  StopSteering();
+  return true;
 }
 
 void Newcomer::GoAround(Vector3 place) {

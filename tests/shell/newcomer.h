@@ -34,6 +34,7 @@ class Newcomer final : public Person {
   // To where a tap on what he lacks has led his eye. From there on he follows the signs again.
   struct Errand {
     engine::Vector3 place;
+    foundation::GlobalId goods;
     float stood = 0;  // there, in vain
   };
 
@@ -65,6 +66,9 @@ class Newcomer final : public Person {
   // The red ones can be tapped.
   const ui::PriceUiView* FindRedPrice();
   void GoOn();
+  // For a second, straight to where no arrow leads him round something. True when he is there, or
+  // as near as he gets.
+  bool Approach(engine::Vector3 place);
   // No sign has led him there.
   void GoAround(engine::Vector3 place);
   bool TapOffer();
