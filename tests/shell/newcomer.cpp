@@ -59,7 +59,9 @@ bool IsFaded(const engine::Component& element) {
 
 Vector3 Newcomer::GroundAt(Vector2 screen) {
   const engine::Ray ray = engine::Camera::Main()->ScreenRay(screen);
-  const float distance = ray.direction.y < -0.01f ? -ray.origin.y / ray.direction.y : 0;
+  // As high as where he stands.
+  const float depth = Place().y - ray.origin.y;
+  const float distance = ray.direction.y < -0.01f ? depth / ray.direction.y : 0;
   return ray.At(distance);
 }
 
@@ -343,8 +345,14 @@ void Newcomer::GoOn() {
   if (!goal && !way) way = border;
   if (way) {
     _doing = "follow the arrow";
+    const Vector3 from = Place();
     Steer(*way);
-    return Wait(0.15f);
+    Wait(0.15f);
+    if (FlatDistance(from, Place()) > 0.02f) return;
+    // Round a chair.
+    const float side = ++_tries % 4 < 2 ? 90 : -90;
+    Steer(engine::Quaternion::Euler(0, side, 0) * *way);
+    return Wait(0.4f);
   }
   if (!goal) {
     _doing = "stand where no sign leads on";
