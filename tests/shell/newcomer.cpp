@@ -237,21 +237,22 @@ bool Newcomer::Craft() {
     Wait(0.5f);
     return true;
   }
-  const ui::PriceUiView* missing = FindRedPrice();
-  if (missing && AskWhere(*missing)) return true;
-  _refusedUntil = Time() + 10;
-  if (!Tap({"Close", "Background"})) Wait(0.25f);
+  LeaveWindow();
   return true;
 }
 
 bool Newcomer::Choose() {
   _doing = "choose furniture";
   if (Tap({"Order", "Buy now"})) return true;
+  LeaveWindow();
+  return true;
+}
+
+void Newcomer::LeaveWindow() {
   const ui::PriceUiView* missing = FindRedPrice();
-  if (missing && AskWhere(*missing)) return true;
+  if (missing && AskWhere(*missing)) return;
   _refusedUntil = Time() + 10;
   if (!Tap({"Close", "Background"})) Wait(0.25f);
-  return true;
 }
 
 bool Newcomer::PickUp() {
@@ -280,20 +281,22 @@ bool Newcomer::AskForMissing() {
     return std::ranges::any_of(badges,
                                [goods](const auto* badge) { return badge->CurrencyId() == goods; });
   };
-  if (_errand && !isMissing(_errand->goods)) _errand.reset();
+  const bool hasGoods = _errand && _errand->goods != foundation::GlobalId::Empty;
+  if (hasGoods && !isMissing(_errand->goods)) _errand.reset();
   if (_errand) return false;
   for (const ui::RequiredPriceUiView* badge : badges) {
     // Once he knows, but for when that didn't help.
     const bool isKnown = std::ranges::count(_asked, badge->CurrencyId());
     if (isKnown && LostSeconds() < Patience) continue;
     _asked.push_back(badge->CurrencyId());
-    if (AskWhere(*badge)) return true;
+    if (!AskWhere(*badge)) continue;
+    _errand->goods = badge->CurrencyId();
+    return true;
   }
   return false;
 }
 
 bool Newcomer::AskWhere(const ui::PriceUiView& price) {
-  const foundation::GlobalId goods = price.CurrencyId();
   _doing = "tap what is missing: " + price.priceAmountTxt->Text();
   const std::vector<Vector3> before = FindPins();
   const Vector3 middle = engine::RectOf(price).WorldBounds().center;
@@ -325,7 +328,7 @@ bool Newcomer::AskWhere(const ui::PriceUiView& price) {
   _quietSince += Time() - began;
   _changedAt += Time() - began;
   if (!shown) return false;
-  _errand = {*shown, goods};
+  _errand = {*shown};
   return true;
 }
 
@@ -377,21 +380,18 @@ bool Newcomer::Approach(Vector3 place) {
   constexpr float There = 0.25f, Beside = 1.8f, Step = 0.15f;
   for (float seconds = 0; seconds < 1; seconds += Step) {
     const Vector3 from = Place();
-    if (FlatDistance(from, place) < There) break;
-    Steer(place - from);
-    Wait(Step);
-    if (FlatDistance(from, Place()) > 0.02f) continue;
-    // Something is in the way: what he came for, or not.
-    if (FlatDistance(from, place) > Beside) return WalkTo(place, There);
-    break;
+    const float distance = FlatDistance(from, place);
+    if (distance > There) {
+      Steer(place - from);
+      Wait(Step);
+      if (FlatDistance(from, Place()) > 0.02f) continue;
+      // Something is in the way, and it isn't what he came for.
+      if (distance > Beside) return WalkTo(place, There);
+    }
+    StopSteering();
+    return true;
   }
-  const bool isThere = FlatDistance(Place(), place) < There;
-  const Vector3 before = Place();
-  if (isThere) StopSteering();
-  Wait(0.05f);
-  if (!isThere && FlatDistance(before, Place()) > 0.02f) return false;
-  StopSteering();
-  return true;
+  return false;
 }
 
 void Newcomer::GoAround(Vector3 place) {
@@ -427,6 +427,8 @@ void Newcomer::TryAt(Vector3 place) {
   }
   _doing += ", look around";
   const float yaw = 135.0f * static_cast<float>(++_tries);
-  WalkTo(place + engine::Quaternion::Euler(0, yaw, 0) * Vector3{0, 0, 0.8f}, 0.2f);
+  Steer(engine::Quaternion::Euler(0, yaw, 0) * Vector3{0, 0, 1});
+  Wait(0.25f);
+  StopSteering();
   Wait(0.4f);
 }

@@ -34,8 +34,8 @@ class Newcomer final : public Person {
   // To where a tap on what he lacks has led his eye. From there on he follows the signs again.
   struct Errand {
     engine::Vector3 place;
-    foundation::GlobalId goods;
-    float stood = 0;  // there, in vain
+    foundation::GlobalId goods = {};  // when their badge goes he has enough
+    float stood = 0;                  // there, in vain
   };
 
   bool IsLost() const { return LostSeconds() > Lost; }
@@ -59,6 +59,8 @@ class Newcomer final : public Person {
   bool UseWindow();
   bool Craft();
   bool Choose();
+  // It has nothing for him, unless he sees what he lacks for it.
+  void LeaveWindow();
   bool PickUp();
   bool AskForMissing();
   // Taps a price or badge, and looks where that leads him.
