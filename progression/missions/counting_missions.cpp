@@ -70,6 +70,7 @@ void ACollectCurrencyMission::Initialize() {
   GameEntity* building = GetEntityWithPrimaryGlobalId(_game, Id());
   if (!building) throw MissionInitializationException("No building entity");
   const CurrencyAmount product = Product();
+  if (product.value <= 0) throw MissionInitializationException("The building makes nothing");
   auto stocks = world::GetOwnedEntities(_game, *building, ecs::GameMatcher::StockPresent());
   if (stocks->empty()) throw MissionInitializationException("No stock");
   SetTarget(_game, Mission(), *stocks->front());

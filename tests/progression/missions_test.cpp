@@ -467,6 +467,22 @@ TEST_F(MissionsTest, WhatAFactoryWorksOnIsAskedForWhenItIsGone) {
   EXPECT_EQ(asked(), 0) << "enough is made";
 }
 
+TEST_F(MissionsTest, WhatAFactoryWithoutProductShouldMakeIsPassedOver) {
+  GameEntity& saw = Add(Saw);
+  GameEntity& stock = Add(21);
+  stock.AddOwner(saw.Uid()->Value);
+  stock.IsStockPresent(true);
+  config::FactoryVo factory;
+  factory.inCurrencyAmount = {Stone, 4};
+  factory.outCurrencyAmount = {Planks, 0};
+  factories.Data.dict.Add(Saw, factory);
+  Define("planks", EMissionType::FactoryProduceCurrency,
+         config::FactoryProduceCurrencyParams{Saw, 8});
+  Start();
+  Frame();
+  EXPECT_TRUE(Current().HasInitializationError());
+}
+
 TEST_F(MissionsTest, CraftingIsDoneWhenTheOrderIsTaken) {
   constexpr GlobalId Bench = 50, Chair = 51;
   Add(Bench);
