@@ -36,7 +36,7 @@ class IPlayerLevelBase {
   virtual ~IPlayerLevelBase() = default;
   virtual const ArrayRef<PlayerLevelVo>& GetAllLevelsData() const = 0;
 
-  // Beyond the last level, the last.
+  // Beyond the last level, the last. Without any, one that costs and gives nothing.
   const PlayerLevelVo& Get(int32_t level) const;
   int64_t GetMaxTotalXp() const { return Curve().GetMaxTotalXp(); }
   int32_t GetLevelByTotalXp(int64_t xp) const { return Curve().GetLevelByTotalXp(xp); }
