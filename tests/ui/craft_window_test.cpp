@@ -142,6 +142,16 @@ TEST_F(CraftWindowTest, WhatTheMissionLacksIsMarked) {
   EXPECT_FALSE(Item(0).IsRequired());
 }
 
+// Nothing else may ask for its product, as when what it is for costs nothing.
+TEST_F(CraftWindowTest, WhatAMissionAsksForCanBeMade) {
+  crafts.Allowed()->Set->Remove(Bricks);
+  controller.Show();
+  EXPECT_FALSE(Item(0).Owner().ActiveSelf());
+  economy::AddRequired(crafts, Bricks);
+  controller.Show();
+  EXPECT_TRUE(Item(0).Owner().ActiveSelf());
+}
+
 TEST_F(CraftWindowTest, GoodsThatDoNotFitWaitAndAreTakenOnce) {
   currencyService.PlayerAdd(CurrencyAmount{Planks, 18});
   ecs::WalletEntity& wallet = currencyService.GetOrCreateWallet(player);

@@ -88,8 +88,9 @@ void CraftUiViewController::UpdateItems() {
   for (const auto& item : items) {
     UpdateItemState(*item);
     // What was paid for can be taken even if nobody asks for it any more.
-    const bool isShown =
-        economy::IsAllowed(_crafts, item->Id) || GetEntityWithPrimaryGlobalId(_crafts, item->Id);
+    const bool isShown = economy::IsAllowed(_crafts, item->Id) ||
+                         economy::IsRequired(_crafts, item->Id) ||
+                         GetEntityWithPrimaryGlobalId(_crafts, item->Id);
     isShown ? item->Show() : item->Hide();
     isAnyShown |= isShown;
   }
