@@ -46,7 +46,8 @@ void StationStartProducingCraftSystem::Execute(const Orders&) {
 
 void CraftProgressUpdateSystem::Execute(const Orders& orders) {
   for (CraftEntity& order : orders) {
-    order.ReplaceProgress(1 - order.Countdown()->Seconds / order.ProduceTime()->Value);
+    const float whole = order.ProduceTime()->Value;
+    order.ReplaceProgress(whole > 0 ? 1 - order.Countdown()->Seconds / whole : 1);
   }
 }
 

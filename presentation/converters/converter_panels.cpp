@@ -145,7 +145,8 @@ void ConverterTimerFloatingUiView::OnShow() {
 void ConverterTimerFloatingUiView::OnCountdown(ecs::GameEntity&, float seconds) {
   if (!IsShowed()) Show();
   claimBtn->Owner().SetActive(false);
-  timer->Refresh(seconds, 1 - seconds / (Config().convertDurationS * static_cast<float>(Count())));
+  const float whole = Config().convertDurationS * static_cast<float>(Count());
+  timer->Refresh(seconds, whole > 0 ? 1 - seconds / whole : 1);
 }
 
 void ConverterTimerFloatingUiView::OnComplete(ecs::GameEntity&) {

@@ -163,7 +163,8 @@ bool WeaponUpgradeTimerFloatingUiView::TryShow() {
 void WeaponUpgradeTimerFloatingUiView::OnCountdown(ecs::GameEntity&, float seconds) {
   if (!TryShow()) return;
   claimBtn->Owner().SetActive(false);
-  timer->Refresh(seconds, 1 - seconds / _upgradeInfo.Upgrade.durationS);
+  const float whole = _upgradeInfo.Upgrade.durationS;
+  timer->Refresh(seconds, whole > 0 ? 1 - seconds / whole : 1);
 }
 
 void WeaponUpgradeTimerFloatingUiView::OnComplete(ecs::GameEntity&) {
