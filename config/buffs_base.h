@@ -11,6 +11,25 @@ namespace config {
 
 struct BuffVisualData;
 
+// How much of an attribute a buff adds or takes: 0.25 is a quarter.
+struct BuffVariables {
+  float damagePercent = 0;  // of IncreaseDamage
+  float percents = 0;       // of all others
+
+  float ShareOf(EBuffType type) const {
+    return type == EBuffType::IncreaseDamage ? damagePercent : percents;
+  }
+  static const char* NameOfShare(EBuffType type) {
+    return type == EBuffType::IncreaseDamage ? "damagePercent" : "percents";
+  }
+
+  template <class V>
+  void Fields(V& v) {
+    v("damagePercent", damagePercent);
+    v("percents", percents);
+  }
+};
+
 // Everything that has a buff shares its record.
 struct BuffVo {
   EBuffType type{};

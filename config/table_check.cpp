@@ -4,6 +4,7 @@
 #include <set>
 
 #include "config/remote_base.h"
+#include "config/table_rules.h"
 #include "engine/log.h"
 
 namespace config {
@@ -62,6 +63,57 @@ const std::set<std::string_view> Amounts = {
     "moneyAmount",    "walletLimits",        "costAmounts",      "rewardAmounts",
 };
 
+// Members without which a record does nothing, and numbers and amounts that must be above 0.
+const std::set<Place> Needed = {
+    {"BlueprintData", "orderTimeS"},
+    {"BuffsData", "type"},
+    {"CharactersData", "attributeId"},
+    {"ConstructionsData", "cleanWeaponId"},
+    {"ConstructionsData", "installWeaponId"},
+    {"ConvertersData", "inCurrency"},
+    {"ConvertersData", "outCurrency"},
+    {"CraftData", "outCurrency"},
+    {"FactoriesData", "attributeId"},
+    {"FactoriesData", "inCurrencyAmount"},
+    {"FactoriesData", "outCurrencyAmount"},
+    {"FactoriesData", "produceDelayS"},
+    {"GameSettingsData", "RotationSpeed"},
+    {"GarbageData", "attributeId"},
+    {"GarbageData", "currencies"},
+    {"GarbageData", "finalDropMax"},
+    {"GeneratorsData", "maxAmount"},
+    {"GeneratorsData", "produceCurrency"},
+    {"GeneratorsData", "produceTimeS"},
+    {"LocationsData", "xpCurrency"},
+    {"LocationsData", "xpTotal"},
+    {"PlayerLevelData", "levelById"},
+    {"PlayerLevelData", "xpCurrency"},
+    {"PlayerLevelData", "xpTotal"},
+    {"WeaponLootData", "weaponId"},
+    {"WeaponUpgradesData", "levels"},
+    {"WeaponUpgradesData", "weaponId"},
+    {"WeaponsData", "aimId"},
+    {"WeaponsData", "array"},
+    {"WeaponsData", "strategy"},
+    {"WeaponsData", "type"},  // of an aim
+};
+
+// Null for a value with which things work.
+const char* WhatIsWrong(const Json& value) {
+  constexpr const char* TooLow = "must be above 0";
+  if (value.IsNumber()) return value.AsNumber() > 0 ? nullptr : TooLow;
+  if (value.IsObject() && !value.Members().empty()) {
+    const auto isTooLow = [](const auto& amount) {
+      return amount.second.IsNumber() && amount.second.AsNumber() <= 0;
+    };
+    return std::ranges::any_of(value.Members(), isTooLow) ? TooLow : nullptr;
+  }
+  const bool isThere = value.IsText()    ? !value.AsText().empty() && value.AsText() != "None"
+                       : value.IsArray() ? !value.Items().empty()
+                                         : false;
+  return isThere ? nullptr : "is missing";
+}
+
 // Things that stand in the world are found by id alone, so they share one space of ids.
 const Place WorldObjects[] = {
     {"ConstructionsData", "dict"},  {"DecorSlotData", "dict"},
@@ -87,24 +139,15 @@ class Checker {
 
   std::vector<TableProblem> Run() {
     CheckWorldIds();
-    Check("FactoriesData", &Checker::CheckFactories);
-    Check("BlueprintData", &Checker::CheckBlueprints);
-    Check("ActionGraphData", &Checker::CheckConstructionActions);
-    Check("ActionGraphData", &Checker::CheckActionOrder);
-    Check("MissionsData", &Checker::CheckMissions);
     for (const auto& [name, entry] : _tables) {
       _table = entry.table;
       Walk(entry.data, "", "");
     }
+    CheckRules(_tables, _problems);
     return std::move(_problems);
   }
 
  private:
-  struct Entry {
-    RemoteBase* table;
-    Json data;
-  };
-
   void CheckWorldIds() {
     std::map<std::string, std::string_view> owners;
     for (const Place& place : WorldObjects) {
@@ -119,141 +162,14 @@ class Checker {
     }
   }
 
-  void Check(const char* name, void (Checker::*check)(const Entry&)) {
-    const auto found = _tables.find(name);
-    if (found == _tables.end()) return;
-    try {
-      (this->*check)(found->second);
-    } catch (const std::exception& exception) {  // an empty id or amount where there must be one
-      _problems.push_back({found->second.table, nullptr, exception.what()});
-    }
-  }
-
-  // Values that would keep a thing from ever working.
-  void Require(bool isFine, const Entry& entry, const std::string& id, std::string_view rule) {
-    if (!isFine) _problems.push_back({entry.table, nullptr, Format("{0}: {1}", id, rule)});
-  }
-
-  void CheckFactories(const Entry& table) {
-    for (const auto& [id, factory] : table.data["dict"].Members()) {
-      const auto amount = [&, &id = id, &factory = factory](const char* member) {
-        const Json& currency = factory[member];
-        const int64_t value = currency.IsNull() ? 0 : currency.Members().at(0).second.AsInteger();
-        Require(value > 0, table, id, Format("{0} must be above 0", member));
-        return value;
-      };
-      Require(factory["maxOutStackAmount"].AsInteger() > amount("outCurrencyAmount"), table, id,
-              "maxOutStackAmount must exceed outCurrencyAmount");
-      Require(factory["maxInAmount"].AsInteger() >= amount("inCurrencyAmount"), table, id,
-              "maxInAmount must hold one inCurrencyAmount");
-    }
-  }
-
-  void CheckBlueprints(const Entry& table) {
-    for (const auto& [id, blueprint] : table.data["dict"].Members()) {
-      Require(blueprint["orderTimeS"].AsNumber() > 0, table, id, "orderTimeS must be above 0");
-      // One key too few gives all that follow the name of another.
-      Require(blueprint["id"] == Json(id), table, id, "its id must be its name");
-    }
-  }
-
-  // Nothing can be installed on what is dirty.
-  void CheckConstructionActions(const Entry& table) {
-    for (const auto& [location, graph] : table.data["dict"].Members()) {
-      const Json& actions = graph["actions"];
-      for (const auto& [id, action] : actions.Members()) {
-        if (action["type"] != Json("InstallConstruction")) continue;
-        std::set<std::string> seen;
-        Require(NeedsCleaning(actions, id, action["args"]["ConstructionId"], seen), table, id,
-                "must require the CleanConstruction of the same thing");
-      }
-    }
-  }
-
-  static bool NeedsCleaning(const Json& actions, const std::string& id, const Json& construction,
-                            std::set<std::string>& seen) {
-    const Json& action = actions[id];
-    if (action.IsNull() || !seen.insert(id).second) return false;
-    if (action["type"] == Json("CleanConstruction") &&
-        action["args"]["ConstructionId"] == construction) {
-      return true;
-    }
-    return std::ranges::any_of(TextsIn(action["requiredActionIds"]),
-                               [&](const std::string& before) {
-                                 return NeedsCleaning(actions, before, construction, seen);
-                               });
-  }
-
-  // Else the story stops there.
-  void CheckActionOrder(const Entry& table) {
-    for (const auto& [location, graph] : table.data["dict"].Members()) {
-      const Json& actions = graph["actions"];
-      for (const auto& [id, action] : actions.Members()) {
-        Require(action["id"] == Json(id), table, id, "its id must be its name");
-        Require(!action["stageId"].IsNull(), table, id, "must have a stageId");
-        std::set<std::string> seen;
-        Require(!WaitsFor(actions, id, id, seen), table, id, "must not require itself");
-        for (const std::string& before : TextsIn(action["requiredActionIds"])) {
-          Require(actions.Find(before), table, id,
-                  Format("requires {0}, which is no action of {1}", before, location));
-        }
-      }
-    }
-  }
-
-  // Who is sent somewhere must find it open sooner or later.
-  void CheckMissions(const Entry& table) {
-    const auto graphs = _tables.find("ActionGraphData");
-    if (graphs == _tables.end()) return;
-    for (const auto& [location, chain] : table.data["dict"].Members()) {
-      const Json& graph = graphs->second.data["dict"][location];
-      if (graph.IsNull()) continue;  // which is told when the game begins there
-      std::set<std::string> opened;
-      for (const auto& [id, action] : graph["actions"].Members()) {
-        opened.insert(id);
-        if (!action["args"].IsObject()) continue;
-        for (const auto& [name, thing] : action["args"].Members()) opened.merge(TextsIn(thing));
-      }
-      for (const Json& mission : chain["missions"].Items()) {
-        if (mission["name"] == Json("")) continue;  // stands in for one that can't be read
-        const std::string name = Format("{0}.{1}", location, mission["name"].AsText());
-        Require(mission["captionTemplate"] != Json(""), table, name, "must have a captionTemplate");
-        if (!mission["parameters"].IsObject()) continue;
-        for (const auto& [member, things] : mission["parameters"].Members()) {
-          if (member == "WeaponId" || member == "CraftId") continue;  // open to all who have them
-          for (const std::string& thing : TextsIn(things)) {
-            if (opened.contains(thing)) continue;
-            _problems.push_back({table.table, graphs->second.table,
-                                 Format(member == "ActionId" ? "{0}: {2} has no action {1}"
-                                                             : "{0}: no action of {2} opens {1}",
-                                        name, thing, location)});
-          }
-        }
-      }
-    }
-  }
-
-  static std::set<std::string> TextsIn(const Json& json) {
-    if (json.IsText()) return {json.AsText()};
-    std::set<std::string> texts;
-    if (!json.IsArray()) return texts;
-    for (const Json& item : json.Items()) texts.merge(TextsIn(item));
-    return texts;
-  }
-
-  static bool WaitsFor(const Json& actions, const std::string& id, const std::string& other,
-                       std::set<std::string>& seen) {
-    return std::ranges::any_of(
-        TextsIn(actions[id]["requiredActionIds"]), [&](const std::string& before) {
-          return before == other ||
-                 (seen.insert(before).second && WaitsFor(actions, before, other, seen));
-        });
-  }
-
   void Walk(const Json& json, std::string_view member, const std::string& path) {
     if (json.IsObject()) {
       for (const auto& [name, value] : json.Members()) {
         const std::string place = path.empty() ? name : path + "." + name;
+        const bool isNeeded = Needed.contains({_table->ResourceName(), name});
+        if (const char* mistake = isNeeded ? WhatIsWrong(value) : nullptr) {
+          _problems.push_back({_table, nullptr, Format("{0}: {1}", place, mistake)});
+        }
         if (Amounts.contains(member)) {
           Expect(name, Currencies, path);
         } else {
@@ -261,7 +177,12 @@ class Checker {
         }
       }
     } else if (json.IsArray()) {
-      for (const Json& item : json.Items()) Walk(item, member, path);
+      size_t index = 0;
+      for (const Json& item : json.Items()) {
+        const std::string place = Format("{0}[{1}]", path, index++);
+        if (item.IsNull()) _problems.push_back({_table, nullptr, place + ": names nothing"});
+        Walk(item, member, place);
+      }
     } else if (json.IsText()) {
       const auto reference = References.find(member);
       if (reference != References.end()) Expect(json.AsText(), reference->second, path);
@@ -292,7 +213,7 @@ class Checker {
     return found->second;
   }
 
-  std::map<std::string, Entry> _tables;
+  DesignTables _tables;
   std::map<Place, std::set<std::string>> _ids;
   std::vector<TableProblem> _problems;
   RemoteBase* _table = nullptr;

@@ -65,11 +65,13 @@ const TemplateInfo* FindTemplate(std::string_view name) {
   return found == Templates().end() || !found->second.build ? nullptr : &found->second;
 }
 
-// Tools that only work on data have no templates at all; there none is missing.
+bool HasTemplates() {
+  return std::ranges::any_of(Templates(),
+                             [](const auto& entry) { return entry.second.build != nullptr; });
+}
+
 void detail::LogMissingTemplate(std::string_view name) {
-  const bool hasAny = std::ranges::any_of(
-      Templates(), [](const auto& entry) { return entry.second.build != nullptr; });
-  if (hasAny) LogMissingAsset(name, "template");
+  if (HasTemplates()) LogMissingAsset(name, "template");
 }
 
 SceneObject& InstantiateObject(const TemplateInfo* info, const Placement& placement) {

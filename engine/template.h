@@ -29,6 +29,8 @@ struct TemplateInfo {
 void RegisterTemplateInfo(TemplateInfo info);
 // Null when nobody registered it.
 const TemplateInfo* FindTemplate(std::string_view name);
+// Tools that only work on data have none at all; there none is missing.
+bool HasTemplates();
 
 template <class Builder>
 void RegisterTemplate(std::string name, Builder builder) {

@@ -33,7 +33,8 @@ void AAim::Filter(const ecs::GameEntity& aimingEntity,
 }
 
 FrontRadiusAim::FrontRadiusAim(ecs::GameContext& game, const config::AimVo& aimVo)
-    : FrontRadiusAim(game, aimVo, engine::FromJson<FrontRadiusParams>(aimVo.parametersJson)) {}
+    : FrontRadiusAim(game, aimVo,
+                     engine::FromJson<config::FrontRadiusParams>(aimVo.parametersJson)) {}
 
 bool FrontRadiusAim::Measure(Vector3, Vector3 offset, TargetInfo& info) const {
   const float distance = offset.Magnitude();
@@ -46,7 +47,8 @@ bool FrontRadiusAim::Measure(Vector3, Vector3 offset, TargetInfo& info) const {
 }
 
 ASectorRadiusAim::ASectorRadiusAim(ecs::GameContext& game, const config::AimVo& aimVo)
-    : ASectorRadiusAim(game, aimVo, engine::FromJson<SectorRadiusParams>(aimVo.parametersJson)) {}
+    : ASectorRadiusAim(game, aimVo,
+                       engine::FromJson<config::SectorRadiusParams>(aimVo.parametersJson)) {}
 
 bool ASectorRadiusAim::Measure(Vector3 forward, Vector3 offset, TargetInfo& info) const {
   const Vector2 ahead = foundation::To2D(forward).Normalized();

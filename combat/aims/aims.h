@@ -2,33 +2,13 @@
 #pragma once
 
 #include "combat/aims/aim_service.h"
+#include "config/aim_params.h"
 
 namespace config {
 struct AimVo;
 }
 
 namespace combat {
-
-struct FrontRadiusParams {
-  float distance = 0;  // of the centre, ahead of who aims
-  float radius = 0;
-  template <class V>
-  void Fields(V& v) {
-    v("distance", distance), v("radius", radius);
-  }
-};
-
-// Candidates nearer than radiusMin count too: the area's percentage is measured from there.
-struct SectorRadiusParams {
-  float distance = 0;
-  float radiusMin = 0, radiusMax = 0;
-  float angle = 0;  // the whole opening, in degrees
-  template <class V>
-  void Fields(V& v) {
-    v("distance", distance), v("radiusMin", radiusMin), v("radiusMax", radiusMax),
-        v("angle", angle);
-  }
-};
 
 class AAim : public IAim {
  public:
@@ -55,11 +35,11 @@ class FrontRadiusAim final : public AAim {
 
  private:
   FrontRadiusAim(ecs::GameContext& game, const config::AimVo& aimVo,
-                 const FrontRadiusParams& params)
+                 const config::FrontRadiusParams& params)
       : AAim(game, aimVo, params.distance), _params(params) {}
   bool Measure(engine::Vector3 forward, engine::Vector3 offset, TargetInfo& info) const override;
 
-  FrontRadiusParams _params;
+  config::FrontRadiusParams _params;
 };
 
 // A slice of the ground, whatever the height.
@@ -67,17 +47,17 @@ class ASectorRadiusAim : public AAim {
  protected:
   ASectorRadiusAim(ecs::GameContext& game, const config::AimVo& aimVo);
 
-  const SectorRadiusParams& Params() const { return _params; }
+  const config::SectorRadiusParams& Params() const { return _params; }
   // The angle is positive to the left.
   virtual float Percentage(float distance, float angle) const = 0;
 
  private:
   ASectorRadiusAim(ecs::GameContext& game, const config::AimVo& aimVo,
-                   const SectorRadiusParams& params)
+                   const config::SectorRadiusParams& params)
       : AAim(game, aimVo, params.distance), _params(params) {}
   bool Measure(engine::Vector3 forward, engine::Vector3 offset, TargetInfo& info) const final;
 
-  SectorRadiusParams _params;
+  config::SectorRadiusParams _params;
 };
 
 // Runs outward.

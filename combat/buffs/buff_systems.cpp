@@ -16,28 +16,15 @@ namespace {
 using config::EBuffType;
 using ecs::BuffEntity;
 
-// Shares of the attribute: 0.25 is a quarter more or less.
-struct BuffVariables {
-  float damagePercent = 0;
-  float percents = 0;
-
-  template <class V>
-  void Fields(V& v) {
-    v("damagePercent", damagePercent);
-    v("percents", percents);
-  }
-};
-
 struct BuffEffect {
   EBuffType type;
   EAttributeType attribute;
-  float BuffVariables::*share;
   float sign;
 };
 constexpr BuffEffect EFFECTS[] = {
-    {EBuffType::IncreaseDamage, EAttributeType::Damage, &BuffVariables::damagePercent, 1},
-    {EBuffType::MoveSpeedSlowdown, EAttributeType::MoveSpeed, &BuffVariables::percents, -1},
-    {EBuffType::SpeedUpProduce, EAttributeType::CountdownSpeed, &BuffVariables::percents, 1},
+    {EBuffType::IncreaseDamage, EAttributeType::Damage, 1},
+    {EBuffType::MoveSpeedSlowdown, EAttributeType::MoveSpeed, -1},
+    {EBuffType::SpeedUpProduce, EAttributeType::CountdownSpeed, 1},
 };
 
 // Times is 1 to apply and -1 to take back. Owners may have lost their attributes, or never had any.
@@ -47,7 +34,7 @@ void ChangeOwner(const BuffEntity& buff, const config::BuffVo& info,
   if (!owner) return;
   for (const BuffEffect& effect : EFFECTS) {
     if (effect.type != info.type) continue;
-    const float share = info.GetVariables<BuffVariables>().*effect.share;
+    const float share = info.GetVariables<config::BuffVariables>().ShareOf(info.type);
     return IncMul(*owner, effect.attribute, share * effect.sign * times);
   }
   engine::LogError(engine::Format("[Buffs] No effect for type: {0}", info.type));

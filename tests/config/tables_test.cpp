@@ -17,6 +17,7 @@
 #include "engine/application.h"
 #include "engine/log.h"
 #include "engine/publisher.h"
+#include "engine/template.h"
 #include "tests/engine/temporary_folder.h"
 
 namespace {
@@ -138,7 +139,7 @@ TEST_F(RemoteTables, AFactoryWithoutInputGivesWay) {
     EXPECT_TRUE(loaded.factories.IsRemote());
     config::RefuseUnfitRemoteTables(loaded.All());
     EXPECT_FALSE(loaded.factories.IsRemote());
-    EXPECT_EQ(log.Errors("juiceStand: inCurrencyAmount must be above 0"), 1);
+    EXPECT_EQ(log.Errors("juiceStand.inCurrencyAmount: is missing"), 1);
     log.Clear();
   }
 }
@@ -289,9 +290,112 @@ TEST(Tables, ValuesWithWhichNothingWorksAreFound) {
     problems.push_back(problem.text.substr(0, problem.text.find(':')));
   }
   EXPECT_THAT(problems, testing::UnorderedElementsAre(
-                            "juiceStand", "sawmill", "armchair", "installPorch", "openGate",
-                            "blowLeaves", "breakCrates", "buildWorkbench",
+                            "juiceStand", "sawmill", "dict.armchair.orderTimeS", "installPorch",
+                            "openGate", "blowLeaves", "breakCrates", "buildWorkbench",
                             "Yard.02_unlock_blockage", "Yard.43_restore_repairable"));
+}
+
+// "dict.mailbox.repairTimeS", with numbers for places in lists.
+Json& At(Json& json, std::string_view path) {
+  const size_t end = path.find('.');
+  const std::string_view name = path.substr(0, end);
+  Json& member = json.IsArray() ? json.Items().at(std::stoul(std::string(name))) : json[name];
+  return end == std::string_view::npos ? member : At(member, path.substr(end + 1));
+}
+
+TEST(Tables, AWrongValueIsToldByOneLine) {
+  struct Case {
+    const char* table;
+    const char* member;
+    const char* value;
+    const char* problem;
+  };
+  constexpr Case Cases[] = {
+      {"FactoriesData", "dict.juiceStand.outCurrencyAmount", R"({"money": 0})",
+       "dict.juiceStand.outCurrencyAmount: must be above 0"},
+      {"GeneratorsData", "dict.appleTree.produceTimeS", "-1",
+       "dict.appleTree.produceTimeS: must be above 0"},
+      {"ConvertersData", "dict.woodTrader.inCurrency", "null",
+       "dict.woodTrader.inCurrency: is missing"},
+      {"PlayerLevelData", "levelById", "[]", "levelById: is missing"},
+      {"PlayerLevelData", "levelById.1.xpTotal", "20",
+       "levelById: xpTotal must not fall from level to level"},
+      {"ActionGraphData", "dict.Yard.actions.openGate.requiredActionIds.0", "\"\"",
+       "dict.Yard.actions.openGate.requiredActionIds[0]: names nothing"},
+      {"ActionGraphData", "dict.Yard.actions.upgradeCrowbar2.args.Level", "9",
+       "upgradeCrowbar2: nobody sells level 9 of crowbar"},
+      {"AttributesData", "dict.playerAttributes.moveSpeed", "0",
+       "playerAttributes: moveSpeed must be above 0"},
+      {"AttributesData", "dict.crateAttributes.weaponLevel", "9",
+       "crate: no tool of the player breaks Garbage of this level"},
+      {"CharactersData", "dict.Player.weaponIds", R"(["broom", "hammer", "roller", "leafBlower"])",
+       "hallWalls: the player never gets its cleanWeaponId sponge"},
+      {"CharactersData", "dict.Player.weaponIds", "[]", "Player: must have weaponIds"},
+      {"DecorSlotData", "dict.porchChair.blueprintType", "\"Char\"",
+       "porchChair: no blueprint of the type \"Char\" has isDefault"},
+      {"WeaponLootData", "weaponLootById.crowbarLoot.level", "9",
+       "crowbarLoot: crowbar has no level 9"},
+      {"WeaponsData", "weaponById.crowbar.array.0.dps", "0", "crowbar: dps must be above 0"},
+      {"WeaponsData", "aimById.jackhammerAim.parametersJson", R"({"distance": 1, "radus": 1.8})",
+       "jackhammerAim: parametersJson.radus: the record has no such member"},
+      {"WeaponsData", "aimById.broomAim.parametersJson.radiusMax", "0.1",
+       "broomAim: radiusMax must be above radiusMin"},
+      {"BuffsData", "buffs.busyHands.variables", R"({"percent": 2})",
+       "busyHands: variables.percent: the record has no such member"},
+      {"BuffsData", "buffs.strongArm.variables", R"({"percents": 2})",
+       "strongArm: damagePercent must be above 0"},
+      {"BuffsData", "buffs.heavyTool.variables.percents", "3",
+       "heavyTool: nobody can walk with percents from 1"},
+      {"MissionsData", "dict.Yard.missions.0.captionTemplate", "\"{0} leaves to go\"",
+       "Yard.01_destroy_garbage_group: nothing is put into a place in its captionTemplate"},
+      {"MissionsData", "dict.Yard.missions.6.captionTemplate", "\"Craft {1}\"",
+       "Yard.07_craft_recipe: nothing is put into a place in its captionTemplate"},
+  };
+  config::Tables tables;
+  tables.Initialize();
+  for (const Case& wrong : Cases) {
+    const auto all = tables.All();
+    const auto found = std::ranges::find_if(all, [&](config::IRemoteBase* base) {
+      return dynamic_cast<config::RemoteBase&>(*base).ResourceName() == wrong.table;
+    });
+    auto& table = dynamic_cast<config::RemoteBase&>(**found);
+    const Json sound = table.ToDesignJson();
+    Json json = sound;
+    At(json, wrong.member) = Json::Parse(wrong.value);
+    table.ReadDesignJson(json);
+    std::vector<std::string> problems;
+    for (const auto& problem : config::FindTableProblems(tables.All())) {
+      problems.push_back(problem.text);
+    }
+    EXPECT_THAT(problems, ElementsAre(wrong.problem)) << wrong.member;
+    table.ReadDesignJson(sound);
+  }
+}
+
+TEST_F(RemoteTables, WhoMakesAnotherTableWrongGivesWay) {
+  config::Tables packaged;
+  packaged.Initialize();
+  Json table = packaged.blueprints.ToRemoteJson();
+  for (Json& blueprint : table["dict"]["values"].Items()) blueprint["isDefault"] = false;
+  remote->texts["blueprints_data"] = table.Write();
+  tables.Initialize();
+  ASSERT_TRUE(tables.blueprints.IsRemote());
+  config::RefuseUnfitRemoteTables(tables.All());
+  EXPECT_FALSE(tables.blueprints.IsRemote());
+  EXPECT_TRUE(config::FindTableProblems(tables.All()).empty());
+}
+
+TEST_F(RemoteTables, FurnitureNeedsItsTemplate) {
+  tables.Initialize();
+  const auto problems = [&] { return config::FindTableProblems(tables.All()).size(); };
+  EXPECT_EQ(problems(), 0u) << "without any templates none is missing";
+  const auto build = []() -> engine::SceneObject& { throw std::logic_error("Nobody builds it"); };
+  for (const auto& [id, blueprint] : tables.blueprints.Data.dict) {
+    engine::RegisterTemplateInfo({"Content/Furniture/" + blueprint.visualId, build});
+  }
+  EXPECT_EQ(problems(), 0u);
+  tables.blueprints.Data.dict.At(config::IdNamed("armchair")).visualId = "Armchar";
+  EXPECT_EQ(problems(), 1u);
 }
 
 TEST(Tables, ReadableAndRemoteFormAreTheSameData) {
@@ -373,7 +477,7 @@ TEST(Tables, LevelCurve) {
   EXPECT_THROW(levels.Get(0), std::out_of_range);
   tables.playerLevels.Data = {};
   EXPECT_EQ(levels.GetMaxTotalXp(), 0);
-  EXPECT_THROW(levels.Get(1), std::out_of_range);
+  EXPECT_TRUE(levels.Get(1).reward.IsEmpty());
 }
 
 TEST(Tables, Indices) {
