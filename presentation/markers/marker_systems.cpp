@@ -41,7 +41,7 @@ void DestroyMissionMarkerSystem::OnBeforeMissionDestroyed(ecs::ContextBase&, ecs
 }
 
 // Who stands at the target reads its panel; for others it hangs over the pin. That hangs before
-// nobody's face either.
+// nobody's face, and over his own head it would tell him nothing.
 void MarkerPositionSystem::KeepClear(MarkerItemUiView& item, const engine::Transform& target,
                                      engine::Vector2 place) const {
   constexpr float HalfWidth = 20;  // of its middle
@@ -58,7 +58,10 @@ void MarkerPositionSystem::KeepClear(MarkerItemUiView& item, const engine::Trans
         std::abs(box.center.x - place.x) < box.extents.x + half && place.y < box.center.y;
     if (isAbove) item.ceiling = std::min(item.ceiling, box.Min().y);
   }
-  item.GivesWay(isServed);
+  constexpr float Here = 0.8f;
+  const ecs::GameEntity* player = _game.PlayerEntity();
+  const engine::Vector3 way = target.Position() - player->Position()->Value;
+  item.GivesWay(isServed || engine::Vector2{way.x, way.z}.Magnitude() < Here);
 
   constexpr float PinHalf = 36, AtTarget = 12;
   const float scale = item.Transform().WorldScale().x;

@@ -73,9 +73,10 @@ Vector2 Newcomer::OnScreen(Vector3 place) {
 std::vector<Vector3> Newcomer::FindPins() {
   std::vector<Vector3> pins;
   for (const auto* marker : FindAll<presentation::MarkerItemUiView>()) {
-    // Without its needle it is an arrow.
-    const engine::SceneObject* needle = marker->Owner().Find("Pin/Needle");
-    if (!needle || !needle->ActiveInHierarchy()) continue;
+    // It ends at its place, or it is an arrow.
+    const engine::SceneObject* pin = marker->Owner().Find("Pin");
+    if (!pin || !pin->ActiveInHierarchy()) continue;
+    if (engine::RectOf(*pin).AnchoredPosition() == Vector2()) continue;
     const Vector3 tip = marker->Transform().Position();
     pins.push_back(GroundAt({tip.x, tip.y}));
   }
