@@ -373,7 +373,8 @@ void Newcomer::GoOn() {
     _errand.reset();
     return;
   }
-  if (LostSeconds() > 0.5f) TryAt(*goal);
+  // Whoever sees the tool in his hand lets it fall.
+  if (!IsStriking() && LostSeconds() > 0.5f) TryAt(*goal);
   if (_errand && (_errand->stood += Time() - arrived) > 2 * Lost) _errand.reset();
 }
 
