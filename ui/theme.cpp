@@ -2,6 +2,7 @@
 
 #include "engine/assets.h"
 #include "engine/texture.h"
+#include "engine/ui/backdrop.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/font.h"
@@ -186,9 +187,7 @@ Button& AddBackground(SceneObject& root, Color color) {
   background.IsTouchable(true);
   // Reaches beyond the screen, as popups grow when they appear.
   RectOf(background).Stretch(-400, -400, -400, -400);
-  auto& button = background.Owner().AddComponent<Button>();
-  button.keepsDrags = true;
-  return button;
+  return background.Owner().AddComponent<engine::Backdrop>();
 }
 
 Popup AddPopup(SceneObject& root, std::string title, Vector2 size) {

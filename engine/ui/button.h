@@ -21,12 +21,8 @@ class Button : public Component, public PointerHandler {
   void OnPointerDown(const PointerEvent&) override { _pressed = true; }
   void OnPointerUp(const PointerEvent&) override { _pressed = false; }
   void OnPointerClick(const PointerEvent&) override { Click(); }
-  bool KeepsDrags() const override { return keepsDrags; }
   void OnUpdate() override;
   void OnDisabled() override;
-
-  // For one that fills the screen behind a window.
-  bool keepsDrags = false;
 
  private:
   Signal<> _onClick;

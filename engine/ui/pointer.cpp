@@ -5,6 +5,7 @@
 #include "engine/application.h"
 #include "engine/camera.h"
 #include "engine/input.h"
+#include "engine/ui/backdrop.h"
 #include "engine/ui/canvas.h"
 
 namespace engine {
@@ -40,23 +41,28 @@ class Pointers {
     return nullptr;
   }
 
+  static bool IsBackdrop(const PointerHandler& handler) {
+    return dynamic_cast<const Backdrop*>(&handler);
+  }
+
   // Looks through what only wants taps, up to the next window.
   static PointerHandler* DragHandlerAt(Vector2 position) {
     PointerHandler* found = nullptr;
     ElementAt(position, [&](const RectTransform& element) {
       found = HandlerOf(&element, true);
       const PointerHandler* handler = HandlerOf(&element, false);
-      return found || !handler || handler->KeepsDrags();
+      return found || !handler || IsBackdrop(*handler);
     });
     return found;
   }
 
   // By a window, where the drag began.
   static bool IsCovered(const PointerHandler& dragged, Vector2 position) {
+    if (!Backdrop::IsAnyShown()) return false;  // spares a search in every frame
     bool isCovered = false;
     ElementAt(position, [&](const RectTransform& element) {
       const PointerHandler* handler = HandlerOf(&element, false);
-      isCovered = handler && handler != &dragged && handler->KeepsDrags();
+      isCovered = handler && IsBackdrop(*handler);
       return isCovered || handler == &dragged;
     });
     return isCovered;

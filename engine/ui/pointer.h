@@ -35,8 +35,6 @@ class PointerHandler {
   // Takes a drag over from who was pressed: from what lies on it, as a list does from its buttons,
   // and from what lies before it on the screen.
   virtual bool TakesDrags() const { return false; }
-  // Nothing behind it gets its drags.
-  virtual bool KeepsDrags() const { return false; }
   // Takes fingers that went down before it was there, on nothing or on what is gone now.
   virtual bool TakesEarlyFingers() const { return false; }
 };

@@ -5,7 +5,7 @@
 #include "engine/application.h"
 #include "engine/safe_area.h"
 #include "engine/template.h"
-#include "engine/ui/button.h"
+#include "engine/ui/backdrop.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/label.h"
@@ -72,7 +72,7 @@ TEST(ScreenSizes, EveryWindowIsWholeAndFitsFingers) {
         return engine::Format("{0} at {1}", part.ScenePath(), screen.size.ToString());
       };
       for (const auto* button : view.GetComponentsInChildren<engine::Button>()) {
-        if (button->keepsDrags) continue;  // the whole screen
+        if (dynamic_cast<const engine::Backdrop*>(button)) continue;  // the whole screen
         const Rect touched = TouchedOf(*button);
         EXPECT_GE(std::min(touched.width, touched.height), 43.5f * point) << where(*button);
         const Rect seen = BoxOf(*button);

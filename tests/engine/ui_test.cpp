@@ -4,6 +4,7 @@
 #include "engine/input.h"
 #include "engine/input_file.h"
 #include "engine/texture.h"
+#include "engine/ui/backdrop.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/font.h"
@@ -155,8 +156,7 @@ TEST_F(UiTest, AListTakesDragsFromItsButtons) {
 TEST_F(UiTest, ADragSteersWhereverItBeginsButOnAWindow) {
   Joystick& joystick = Box(canvas, {0, 0}, {720, 1280}).AddComponent<Joystick>();
   Button& button = Box(canvas, {100, 100}, {200, 200}).AddComponent<Button>();
-  Button& shade = Box(canvas, {0, 640}, {720, 640}).AddComponent<Button>();
-  shade.keepsDrags = true;
+  Box(canvas, {0, 640}, {720, 640}).AddComponent<Backdrop>();
   int clicks = 0;
   (void)button.OnClick().Subscribe([&] { ++clicks; });
   const auto drag = [&](const char* action) {
@@ -307,8 +307,7 @@ TEST_F(UiTest, NobodySteersBehindAWindow) {
   EXPECT_GT(run(20).y, 0.5f);
   Box(canvas, {200, 200}, {200, 200}).AddComponent<Button>();
   EXPECT_GT(run(2).y, 0.5f) << "a button is no window";
-  Button& window = Box(canvas, {0, 0}, {720, 1280}).AddComponent<Button>();
-  window.keepsDrags = true;
+  Backdrop& window = Box(canvas, {0, 0}, {720, 1280}).AddComponent<Backdrop>();
   EXPECT_EQ(run(2), Vector2());
   window.Owner().SetActive(false);
   EXPECT_GT(run(2).y, 0.5f) << "with the same touch";

@@ -4,6 +4,7 @@
 #include "benchmarks/allocations.h"
 #include "engine/application.h"
 #include "engine/display.h"
+#include "engine/input.h"
 #include "engine/log.h"
 #include "tests/engine/temporary_folder.h"
 #include "tests/shell/start_game.h"
@@ -37,6 +38,13 @@ TEST_F(QuietFrameTest, AllocatesNothing) {
   AllocatedIn(400);
   RunUntilSaved();
   EXPECT_EQ(AllocatorIn(80), "");
+  engine::Input::Source([](std::vector<engine::InputEvent>& events) {
+    events.push_back({engine::InputEvent::Type::TouchDown, {360, 300}});
+  });
+  AllocatedIn(1);
+  engine::Input::Source({});
+  RunUntilSaved();
+  EXPECT_EQ(AllocatorIn(80), "") << "a thumb rests on the screen";
 }
 
 TEST_F(QuietFrameTest, IsDrawnWithoutAllocating) {
