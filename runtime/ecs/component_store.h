@@ -22,6 +22,8 @@ struct ComponentStore {
   std::vector<IWatcher*> watchers;
 
   bool IsWatched() const { return !groups.empty() || !watchers.empty(); }
+  // Replacements leave the groups as they are.
+  bool HearsReplacements() const { return heardGroups > 0 || !watchers.empty(); }
 };
 
 // What all entities of a context share.

@@ -92,7 +92,9 @@ void Entity::Exchange(int index, IComponent* next) {
   ComponentStore& store = Store(index);
   IComponent* previous = std::exchange(_cells[index * BlockSize], next);
   if (!next) _details->components.Remove(index);
-  if (store.IsWatched()) Context().ComponentChanged(*this, index, previous, next);
+  if (next ? store.HearsReplacements() : store.IsWatched()) {
+    Context().ComponentChanged(*this, index, previous, next);
+  }
   if (Extras* extras = _details->extras.get()) {
     if (next) {
       extras->componentReplaced.Raise(*this, index, *previous, *next);
