@@ -1,6 +1,7 @@
 #include "ui/game/hud_part.h"
 
 #include "engine/application.h"
+#include "engine/time.h"
 #include "engine/ui/canvas.h"
 
 namespace ui {
@@ -10,6 +11,7 @@ namespace {
 struct HudParts {
   std::vector<HudPart*> active;
   std::vector<engine::Rect> rects;
+  int64_t frame = -1;  // of the rectangles
   static HudParts& Current() { return engine::Application::Current().Module<HudParts>(); }
 };
 
@@ -22,13 +24,17 @@ bool IsFaded(const HudPart& part) {
 
 void HudPart::OnEnabled() {
   HudParts::Current().active.push_back(this);
+  HudParts::Current().frame = -1;
 }
 void HudPart::OnDisabled() {
   std::erase(HudParts::Current().active, this);
+  HudParts::Current().frame = -1;
 }
 
 const std::vector<engine::Rect>& CoveredByHud() {
-  auto& [active, rects] = HudParts::Current();
+  auto& [active, rects, frame] = HudParts::Current();
+  const int64_t now = engine::Time::FrameCount();
+  if (std::exchange(frame, now) == now) return rects;
   rects.clear();
   for (const HudPart* part : active) {
     const engine::Bounds bounds = engine::RectOf(*part).WorldBounds();

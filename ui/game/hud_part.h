@@ -15,7 +15,7 @@ class HudPart final : public engine::Component {
   void OnDisabled() override;
 };
 
-// In pixels. Valid until the next call.
+// In pixels, as it was when the frame's first caller asked.
 const std::vector<engine::Rect>& CoveredByHud();
 
 }  // namespace ui
