@@ -65,7 +65,69 @@ struct Animator::LayerState {
   std::vector<Sample> from, pose, nextPose;
   // Of every state, made when first entered.
   std::vector<std::vector<std::unique_ptr<AnimatorStateBehaviour>>> behaviours;
+
+  void PassTime(const AnimatorBinding::State& current, const std::vector<float>& parameters,
+                float seconds);
+  // Null while the state stays.
+  const Transition* DueTransition(const AnimatorBinding::Layer& bound,
+                                  const std::vector<float>& parameters) const;
+  void UpdatePose(const AnimatorBinding& binding, const AnimatorBinding::Clip* clip);
 };
+
+void Animator::LayerState::PassTime(const AnimatorBinding::State& current,
+                                    const std::vector<float>& parameters, float seconds) {
+  float speed = current.speed;
+  if (current.speedParameter) {
+    const size_t i = *current.speedParameter;
+    const float parameter = i < parameters.size() ? parameters[i] : 0;
+    speed = AnimatorBinding::UsableSpeed(speed * AnimatorBinding::UsableSpeed(parameter));
+  }
+  const AnimatorBinding::Clip* clip = current.clip;
+  time += seconds * speed / (clip && clip->length > 0 ? clip->length : 1);
+  blended += seconds;
+}
+
+const Transition* Animator::LayerState::DueTransition(const AnimatorBinding::Layer& bound,
+                                                      const std::vector<float>& parameters) const {
+  const auto isDue = [&](const Transition& transition) {
+    return time >= transition.exitTime &&
+           std::ranges::all_of(transition.conditions, [&](const Condition& condition) {
+             return condition.IsMet(parameters[condition.parameter]);
+           });
+  };
+  for (const Transition& transition : bound.anyTransitions) {
+    if (transition.to != state && isDue(transition)) return &transition;
+  }
+  for (const Transition& transition : bound.states[state].transitions) {
+    if (isDue(transition)) return &transition;
+  }
+  return nullptr;
+}
+
+// After a transition it still has a part of the pose before.
+void Animator::LayerState::UpdatePose(const AnimatorBinding& binding,
+                                      const AnimatorBinding::Clip* clip) {
+  nextPose.assign(pose.size(), {});
+  if (clip) {
+    const float part = clip->loop ? time - std::floor(time) : Clamp01(time);
+    for (const AnimatorBinding::Channel& channel : clip->channels) {
+      const float at = part * clip->length;
+      Sample& sample = nextPose[channel.target];
+      sample.vector = {channel.curves[0].Evaluate(at), channel.curves[1].Evaluate(at),
+                       channel.curves[2].Evaluate(at)};
+      if (binding.targets[channel.target].aspect == Aspect::Rotation) {
+        sample.rotation = Quaternion::Euler(sample.vector);
+      }
+      sample.presence = 1;
+    }
+  }
+  if (blended < blendDuration) {
+    for (size_t i = 0; i < nextPose.size(); ++i) {
+      nextPose[i] = Sample::Blend(from[i], nextPose[i], blended / blendDuration);
+    }
+  }
+  pose.swap(nextPose);
+}
 
 Animator::Animator() = default;
 Animator::~Animator() = default;
@@ -122,7 +184,9 @@ std::string Animator::CurrentState(int32_t layer) const {
 }
 
 Transform* Animator::BoneTransform(HumanBodyBone bone) const {
-  return FindByName(Owner(), ToText(bone));
+  Ref<engine::Transform>& found = _bones.at(static_cast<size_t>(bone));
+  if (!found) found = FindByName(Owner(), ToText(bone));
+  return found.Get();
 }
 void Animator::SetBoneLocalRotation(HumanBodyBone bone, Quaternion rotation) {
   if (engine::Transform* transform = BoneTransform(bone)) transform->LocalRotation(rotation);
@@ -173,29 +237,8 @@ void Animator::Advance(size_t index, float seconds) {
   if (!layer.entered) {
     Enter(layer, settings, 0);
   } else {
-    const AnimatorBinding::State& state = bound.states[layer.state];
-    float speed = state.speed;
-    if (state.speedParameter) {
-      const size_t i = *state.speedParameter;
-      const float parameter = i < _values.size() ? _values[i] : 0;
-      speed = AnimatorBinding::UsableSpeed(speed * AnimatorBinding::UsableSpeed(parameter));
-    }
-    layer.time += seconds * speed / (state.clip && state.clip->length > 0 ? state.clip->length : 1);
-    layer.blended += seconds;
-    const auto isReady = [&](const Transition& transition) {
-      return layer.time >= transition.exitTime &&
-             std::ranges::all_of(transition.conditions, [&](const Condition& condition) {
-               return condition.IsMet(_values[condition.parameter]);
-             });
-    };
-    const auto fromAny = std::ranges::find_if(bound.anyTransitions, [&](const auto& transition) {
-      return transition.to != layer.state && isReady(transition);
-    });
-    const auto own = std::ranges::find_if(state.transitions, isReady);
-    const Transition* next = fromAny != bound.anyTransitions.end() ? &*fromAny
-                             : own != state.transitions.end()      ? &*own
-                                                                   : nullptr;
-    if (next) {
+    layer.PassTime(bound.states[layer.state], _values, seconds);
+    if (const Transition* next = layer.DueTransition(bound, _values)) {
       for (const Condition& condition : next->conditions) {
         if (condition.isTrigger) _values[condition.parameter] = 0;
       }
@@ -210,28 +253,7 @@ void Animator::Advance(size_t index, float seconds) {
     Guarded([&] { behaviour->OnStateUpdate(*this, layer.time); });
     if (_controller != controller) return;
   }
-
-  std::vector<Sample>& pose = layer.nextPose;
-  pose.assign(layer.pose.size(), {});
-  if (const AnimatorBinding::Clip* clip = bound.states[layer.state].clip) {
-    const float part = clip->loop ? layer.time - std::floor(layer.time) : Clamp01(layer.time);
-    for (const AnimatorBinding::Channel& channel : clip->channels) {
-      const float at = part * clip->length;
-      Sample& sample = pose[channel.target];
-      sample.vector = {channel.curves[0].Evaluate(at), channel.curves[1].Evaluate(at),
-                       channel.curves[2].Evaluate(at)};
-      if (_binding->targets[channel.target].aspect == Aspect::Rotation) {
-        sample.rotation = Quaternion::Euler(sample.vector);
-      }
-      sample.presence = 1;
-    }
-  }
-  if (layer.blended < layer.blendDuration) {
-    for (size_t i = 0; i < pose.size(); ++i) {
-      pose[i] = Sample::Blend(layer.from[i], pose[i], layer.blended / layer.blendDuration);
-    }
-  }
-  layer.pose.swap(pose);
+  layer.UpdatePose(*_binding, bound.states[layer.state].clip);
 }
 
 void Animator::Enter(LayerState& layer, const AnimatorController::Layer& settings, size_t state) {

@@ -2,6 +2,7 @@
 // parameters.
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -118,6 +119,7 @@ class Animator : public Component {
   std::vector<int32_t> _hashes;
   std::vector<LayerState> _layers;
   std::unique_ptr<AnimatorBinding> _binding;
+  mutable std::array<Ref<engine::Transform>, NamesOfEnum(HumanBodyBone()).size()> _bones;
   Signal<int32_t> _onAnimatorIK;
 };
 
