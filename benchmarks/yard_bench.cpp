@@ -12,9 +12,11 @@
 #include "engine/audio.h"
 #include "engine/display.h"
 #include "engine/gfx/draw_list.h"
+#include "engine/input.h"
 #include "engine/log.h"
 #include "engine/scene.h"
 #include "engine/transform.h"
+#include "presentation/characters/ai_ep.h"
 #include "presentation/garbage/garbage_ep.h"
 #include "runtime/contexts/contexts.h"
 #include "runtime/contexts/damage_context.h"
@@ -133,6 +135,32 @@ void YardFrame(benchmark::State& state) {
   bench::Measure(state, [&] { game.app.Step(Frame); });
 }
 BENCHMARK(YardFrame)->ArgName("entities")->Arg(300)->Arg(3000)->Unit(benchmark::kMicrosecond);
+
+// It rests on the screen where it would steer.
+void YardFrameWithThumb(benchmark::State& state) {
+  YardGame game;
+  RunUntilQuiet(game);
+  engine::Input::Source([](std::vector<engine::InputEvent>& events) {
+    events.push_back({engine::InputEvent::Type::TouchDown, {360, 300}});
+  });
+  game.app.Step(Frame);
+  engine::Input::Source({});
+  bench::Measure(state, [&] { game.app.Step(Frame); });
+}
+BENCHMARK(YardFrameWithThumb)->Unit(benchmark::kMicrosecond);
+
+// They have nothing to do.
+void YardFrameWithPeople(benchmark::State& state) {
+  YardGame game;
+  RunUntilQuiet(game);
+  const engine::Template<presentation::VersatileWorkerEp> worker("VersatileWorker");
+  for (int i = 0; i < state.range(0); ++i) {
+    const engine::Vector3 place{static_cast<float>(i % 10) - 5, 0, static_cast<float>(i / 10)};
+    core::Initialize(engine::Instantiate(worker, {.position = place}), *game.World());
+  }
+  bench::Measure(state, [&] { game.app.Step(Frame); });
+}
+BENCHMARK(YardFrameWithPeople)->ArgName("people")->Arg(30)->Unit(benchmark::kMicrosecond);
 
 // Nobody picks them up.
 void YardFrameWithLoot(benchmark::State& state) {
