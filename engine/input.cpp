@@ -1,6 +1,5 @@
 #include "engine/input.h"
 
-#include <algorithm>
 #include <array>
 
 #include "engine/application.h"
@@ -212,11 +211,6 @@ bool Input::KeyHeld(Key key) {
 }
 bool Input::KeyPressed(Key key) {
   return ButtonOf(key).pressed;
-}
-bool Input::AnyKeyPressed() {
-  const InputState& state = State();
-  return !state.textFocus && std::any_of(state.keys.begin(), state.keys.end(),
-                                         [](const Button& key) { return key.pressed; });
 }
 
 void Input::TextFocus(bool focused) {

@@ -72,7 +72,6 @@ struct Input {
   // False while a text input has the focus.
   static bool KeyHeld(Key key);
   static bool KeyPressed(Key key);
-  static bool AnyKeyPressed();
 
   // For the text input that has the focus.
   static void TextFocus(bool focused);

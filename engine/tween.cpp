@@ -1,5 +1,7 @@
 #include "engine/tween.h"
 
+#include <vector>
+
 #include "engine/application.h"
 #include "engine/events.h"
 #include "engine/log.h"
@@ -307,30 +309,6 @@ Tween MoveTo(Transform& target, Vector3 worldPosition, float seconds) {
   return TweenTo<Vector3>([ref] { return ref->Position(); },
                           [ref](Vector3 position) { ref->Position(position); }, worldPosition,
                           seconds)
-      .TiedTo(ref);
-}
-
-Tween LocalPath(Transform& target, std::vector<Vector3> points, float seconds) {
-  const Ref<Transform> ref(target);
-  return Animate(seconds,
-                 [ref, points]() -> TweenStep {
-                   std::vector<Vector3> corners{ref->LocalPosition()};
-                   std::vector<float> lengths{0};  // up to each corner
-                   for (const Vector3 point : points) {
-                     lengths.push_back(lengths.back() + Distance(corners.back(), point));
-                     corners.push_back(point);
-                   }
-                   return [ref, corners, lengths](double progress) {
-                     const float at = static_cast<float>(progress) * lengths.back();
-                     size_t next = 1;
-                     while (next + 1 < corners.size() && lengths[next] < at) ++next;
-                     const float part =
-                         next < corners.size() ? lengths[next] - lengths[next - 1] : 0;
-                     ref->LocalPosition(part > 0 ? Mix(corners[next - 1], corners[next],
-                                                       (at - lengths[next - 1]) / part)
-                                                 : corners.back());
-                   };
-                 })
       .TiedTo(ref);
 }
 

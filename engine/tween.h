@@ -10,7 +10,6 @@
 
 #include <functional>
 #include <memory>
-#include <vector>
 
 #include "engine/math.h"
 #include "engine/ref.h"
@@ -112,8 +111,6 @@ Tween TweenTo(Get get, Set set, Value to, float seconds) {
 }
 
 Tween MoveTo(Transform& target, Vector3 worldPosition, float seconds);
-// Straight from point to point, at an even pace.
-Tween LocalPath(Transform& target, std::vector<Vector3> points, float seconds);
 Tween RotateLocalTo(Transform& target, Quaternion rotation, float seconds);
 Tween ScaleTo(Transform& target, Vector3 scale, float seconds);
 // Around its place: `vibrato` jolts a second, each turned by up to `randomness` degrees from the

@@ -62,7 +62,7 @@ TEST_F(InputTest, KeysBelongToTheTextInputThatHasTheFocus) {
   Step({{Type::KeyDown, {}, 0, Key::W}});
   EXPECT_TRUE(Input::KeyHeld(Key::W) && Input::KeyPressed(Key::W));
   Input::TextFocus(true);
-  EXPECT_FALSE(Input::KeyHeld(Key::W) || Input::AnyKeyPressed());
+  EXPECT_FALSE(Input::KeyHeld(Key::W) || Input::KeyPressed(Key::W));
   EXPECT_TRUE(Input::EditKeyPressed(Key::W));
   Step({{Type::Text, {}, 0, Key::None, "é"}});
   EXPECT_EQ(Input::TypedText(), "é");

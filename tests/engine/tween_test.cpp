@@ -171,11 +171,11 @@ TEST_F(TweenTest, DiesWithItsObjectAndWithABrokenStep) {
 TEST_F(TweenTest, ReadyFormsEndWhereTheyShould) {
   Transform& target = NewObject("Target").Transform();
   Sequence flight;
-  flight.Append(LocalPath(target, {{0, 0, 0}, {0, 4, 0}, {4, 4, 0}}, 0.8f));
+  flight.Append(MoveTo(target, {4, 4, 0}, 0.8f));
   flight.Join(RotateLocalTo(target, Quaternion::Euler(0, 90, 0), 0.4f));
   flight.Join(ScaleTo(target, {2, 2, 2}, 0.4f));
   Run(0.6f);
-  EXPECT_LT(Distance(target.LocalPosition(), {2, 4, 0}), 1e-4f);
+  EXPECT_LT(Distance(target.LocalPosition(), {3, 3, 0}), 1e-4f);
   EXPECT_EQ(target.LocalRotation(), Quaternion::Euler(0, 90, 0));
   Run(0.2f);
   ShakePosition(target, 1, {.strength = 10});
