@@ -55,7 +55,9 @@ bool ASectorRadiusAim::Measure(Vector3 forward, Vector3 offset, TargetInfo& info
   const Vector2 toTarget = foundation::To2D(offset);
   const float distance = toTarget.Magnitude();
   if (distance >= _params.radiusMin && distance > _params.radiusMax) return false;
-  const Vector2 direction = toTarget.Normalized();
+  // What one stands on lies in no direction.
+  constexpr float Underfoot = 0.25f;
+  const Vector2 direction = distance < Underfoot ? ahead : toTarget.Normalized();
   const float angle = engine::Angle(foundation::To3D(ahead), foundation::To3D(direction));
   if (angle > _params.angle * 0.5f) return false;
   info.TargetMagnitudeFromAimCenter = distance;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "combat/weapons/weapon_upgrade_service.h"
+#include "economy/currency_service.h"
 #include "engine/timers.h"
 #include "engine/transform.h"
 #include "runtime/contexts/game_context.h"
@@ -19,8 +20,9 @@ void PointAtUpgradeSystem::Execute(const ecs::Entities<ecs::DamageEntity>& damag
     const ecs::GameEntity* building =
         weapon ? _upgrades.GetUpgradeBuilding(weapon->WeaponId()->Value, weapon->Level()->Value + 1)
                : nullptr;
-    if (!building || !building->HasTransform() || !IsOpen(*building)) continue;
-    PointAt(*building->Transform()->Value);
+    if (!building || !IsOpen(*building) || !CanPay(*building)) continue;
+    const ecs::GameEntity& place = world::GetStandingPlace(_game, *building);
+    if (place.HasTransform()) PointAt(*place.Transform()->Value);
   }
 }
 
@@ -47,6 +49,16 @@ bool PointAtUpgradeSystem::IsOpen(const ecs::GameEntity& building) const {
   if (!building.IsLocked()) return true;
   const ecs::GameEntity* zone = world::FindOwnerCurrencyDrop(_game, building);
   return zone && zone->IsCurrencyDropActive();
+}
+
+bool PointAtUpgradeSystem::CanPay(const ecs::GameEntity& building) const {
+  WeaponUpgradeInfo info;
+  _upgrades.HasUpgrade(building, info);
+  const auto& price = building.HasPrice() ? building.Price()->Value : info.Upgrade.price;
+  return std::ranges::all_of(price, [&](const config::CurrencyAmount& amount) {
+    const int64_t paid = _currencyService.Get(building, amount.id);
+    return _currencyService.PlayerGet(amount.id) + paid >= amount.value;
+  });
 }
 
 bool PointAtUpgradeSystem::IsPointedAt(const engine::Transform& place) const {

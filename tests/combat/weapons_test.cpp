@@ -435,7 +435,8 @@ TEST_F(WeaponsTest, EachWeakToolIsShownForAWhileWhereItGetsBetter) {
   Upgrades upgrades;
   upgrades.buildings = {{Bar, &Thing({1, 0, 0})}, {Drill, &Thing({2, 0, 0})}};
   ecs::MarkerContext& markers = contexts.Marker();
-  systems.Add(std::make_unique<PointAtUpgradeSystem>(damages, game, weapons, markers, upgrades));
+  systems.Add(
+      std::make_unique<PointAtUpgradeSystem>(damages, game, weapons, markers, upgrades, wallets));
   systems.Add(std::make_unique<ecs::MarkerCleanupSystems>(markers));
   const auto hitInVain = [&](const WeaponEntity& tool) {
     ecs::DamageEntity& damage = damages.CreateEntity();

@@ -78,16 +78,25 @@ TEST_F(LackingTest, TooWeakToolsPointToWhereTheyAreMadeBetter) {
   GiveTool("crowbar");
   GameEntity& shed = Thing("toolShed");
   StandAt({-4.4f, 0, -2.2f});  // at the rubble
-  EXPECT_FALSE(IsShown(shed)) << "not for sale";
-  world::FindOwnerCurrencyDrop(person.Contexts().Game(), shed)->IsCurrencyDropActive(true);
-  person.Steer({0, 0, 1});
-  person.Wait(0.2f);
-  person.StopSteering();
-  person.Wait(1);
-  EXPECT_TRUE(IsShown(shed));
+  GameEntity& plate = *world::FindOwnerCurrencyDrop(person.Contexts().Game(), shed);
+  EXPECT_FALSE(IsShown(plate)) << "not for sale";
+  plate.IsCurrencyDropActive(true);
+  const auto strike = [&] {
+    person.Steer({0, 0, 1});
+    person.Wait(0.2f);
+    person.StopSteering();
+    person.Wait(1);
+  };
+  strike();
+  EXPECT_FALSE(IsShown(plate)) << "too dear";
+  for (const config::CurrencyAmount& amount : shed.Price()->Value) {
+    person.Get<economy::ICurrencyService>().PlayerAdd(amount);
+  }
+  strike();
+  EXPECT_TRUE(IsShown(plate));
   StandAt({0, 0, -8});
   person.Wait(5);
-  EXPECT_FALSE(IsShown(shed));
+  EXPECT_FALSE(IsShown(plate));
 }
 
 TEST_F(LackingTest, HungryToolsAskForFuelWhileThereIsWork) {

@@ -277,6 +277,7 @@ bool Newcomer::PickUp() {
 }
 
 bool Newcomer::AskForMissing() {
+  if (!asks) return false;
   const auto badges = FindBadges();
   const auto isMissing = [&badges](foundation::GlobalId goods) {
     return std::ranges::any_of(badges,
@@ -379,7 +380,7 @@ void Newcomer::GoOn() {
 }
 
 bool Newcomer::Approach(Vector3 place) {
-  constexpr float There = 0.25f, Beside = 1.8f, Step = 0.15f;
+  constexpr float There = 0.25f, Beside = 1.3f, Step = 0.15f;
   for (float seconds = 0; seconds < 1; seconds += Step) {
     const Vector3 from = Place();
     const float distance = FlatDistance(from, place);

@@ -19,6 +19,9 @@ class Newcomer final : public Person {
   // So long nothing has happened, and he knows no further.
   static constexpr float Lost = 6;
 
+  // Taps the badges of what he lacks, or goes by pins and arrows alone.
+  bool asks = true;
+
   // About a second of play.
   void Act();
   // What that was for.

@@ -1,6 +1,5 @@
 // Who knows nothing but what the screen shows comes from a new game to the end, and is never lost.
-// PICTURES=folder keeps the screen of every moment in which he was, PLAYING=1 tells every step, and
-// --gtest_also_run_disabled_tests plays on other screens too.
+// PICTURES=folder keeps the screen of every moment in which he was, and PLAYING=1 tells every step.
 #include "tests/shell/newcomer.h"
 
 #include <cstdio>
@@ -18,9 +17,18 @@ namespace {
 constexpr float LongestMission = 6 * 60;
 constexpr float LongestStory = 60 * 60;
 
-class NewcomerTest : public testing::TestWithParam<engine::Vector2> {
+struct Habit {
+  const char* name;
+  engine::Vector2 screen;
+  bool asks;
+};
+
+class NewcomerTest : public testing::TestWithParam<Habit> {
  protected:
-  NewcomerTest() { engine::Random::Seed(FirstSeed()); }
+  NewcomerTest() {
+    engine::Random::Seed(FirstSeed());
+    player.asks = GetParam().asks;
+  }
 
   bool IsOver() {
     const ecs::MissionEntity* mission = player.Contexts().Mission().CurrentEntity();
@@ -31,14 +39,14 @@ class NewcomerTest : public testing::TestWithParam<engine::Vector2> {
   void KeepPicture() {
     const char* folder = std::getenv("PICTURES");
     if (!folder) return;
-    const auto display = engine::Display::Offscreen(GetParam());
+    const auto display = engine::Display::Offscreen(GetParam().screen);
     player.Wait(0.05f);
     const std::string name = engine::Format("{0}/lost-{1}.png", folder, lost.size());
     if (const auto picture = display->Capture()) engine::SavePng(*picture, name);
   }
 
   const TemporaryFolder folder;
-  Newcomer player{folder.path, GetParam()};
+  Newcomer player{folder.path, GetParam().screen};
   std::vector<std::string> lost;
 };
 
@@ -70,13 +78,15 @@ TEST_P(NewcomerTest, IsNeverLost) {
   EXPECT_THAT(lost, testing::IsEmpty());
 }
 
-std::string NameOf(const testing::TestParamInfo<engine::Vector2>& screen) {
-  return engine::Format("{0}x{1}", screen.param.x, screen.param.y);
+std::string NameOf(const testing::TestParamInfo<Habit>& habit) {
+  return habit.param.name;
 }
-INSTANTIATE_TEST_SUITE_P(Upright, NewcomerTest, testing::Values(engine::Vector2{720, 1280}),
-                         NameOf);
-INSTANTIATE_TEST_SUITE_P(DISABLED_Wide, NewcomerTest,
-                         testing::Values(engine::Vector2{1280, 720}, engine::Vector2{800, 600}),
-                         NameOf);
+constexpr Habit Upright{"Upright", {720, 1280}, true},
+    Small{"SmallWithoutAsking", {800, 600}, false}, Wide{"Wide", {1280, 720}, true};
+#ifdef __SANITIZE_ADDRESS__
+INSTANTIATE_TEST_SUITE_P(Some, NewcomerTest, testing::Values(Upright), NameOf);
+#else
+INSTANTIATE_TEST_SUITE_P(Some, NewcomerTest, testing::Values(Upright, Small, Wide), NameOf);
+#endif
 
 }  // namespace
