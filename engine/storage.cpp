@@ -63,7 +63,7 @@ auto& Preferences() {
   const fs::path path = PreferencesFile();
   nlohmann::json json;
   try {
-    if (!fs::exists(path)) return *preferences;
+    if (!HasFile(path)) return *preferences;
     json = nlohmann::json::parse(ReadFile(path), nullptr, false);
   } catch (const fs::filesystem_error& error) {
     State().arePreferencesUnreadable = true;
@@ -126,6 +126,18 @@ void EmptyFolder(const fs::path& folder) {
   }
   fs::create_directories(path);
   for (const fs::directory_entry& entry : fs::directory_iterator(path)) fs::remove_all(entry);
+}
+
+bool HasFile(const fs::path& path) {
+  const fs::file_status status = fs::status(path);
+  if (!fs::exists(status) || fs::is_regular_file(status)) return fs::exists(status);
+  fs::path aside = path;
+  aside += ".damaged";
+  std::error_code error;
+  fs::rename(path, aside, error);
+  LogWarning(Format("[Storage] {0} is no file: {1}", path.string(),
+                    error ? error.message() : "moved to " + aside.filename().string()));
+  return false;
 }
 
 std::string ReadFile(const fs::path& path) {

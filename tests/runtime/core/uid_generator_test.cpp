@@ -80,34 +80,37 @@ TEST_F(UidGeneratorTest, StopsAtTheLastUid) {
 
 TEST_F(UidGeneratorTest, AFailedWriteIsToldOnceAndTriedAgain) {
   UidGenerator::Init();
-  // In the file's place, so that it fails for every user.
-  fs::remove(file);
-  fs::create_directories(file / "in the way");
+  // In the way of every user.
+  const fs::path temporary = file.string() + ".tmp";
+  fs::create_directories(temporary / "in the way");
   UidGenerator::Next();
   engine::LogCapture log;
   for (int frame = 0; frame < 5; ++frame) WriteToDisk();
   EXPECT_EQ(log.Errors(), 1);
-  fs::remove_all(file);
+  fs::remove_all(temporary);
   for (int frame = 0; frame < 2; ++frame) WriteToDisk();
   EXPECT_EQ(engine::ReadFile(file), std::string("\1\0\0\0", 4));
 }
 
 TEST_F(UidGeneratorTest, AnUnreadableFileCountsAsNone) {
-  fs::create_directories(file / "in the way");
+  // What it holds may be higher than what was loaded.
+  fs::create_symlink(file, file);
   engine::LogCapture log;
   UidGenerator::Init();
   EXPECT_GT(log.Errors(), 0);
   EXPECT_EQ(UidGenerator::Next(), Uid(1));
   WriteToDisk();
-  EXPECT_TRUE(fs::exists(file / "in the way"));
-
-  // What it holds may be higher than what was loaded.
-  fs::remove_all(file);
-  fs::create_symlink(file, file);
-  UidGenerator::Init();
-  UidGenerator::Next();
-  WriteToDisk();
   EXPECT_TRUE(fs::is_symlink(file));
+}
+
+TEST_F(UidGeneratorTest, WhatIsNoFileMakesWay) {
+  fs::create_directories(file / "in the way");
+  UidGenerator::Init();
+  EXPECT_EQ(UidGenerator::Next(), Uid(1));
+  WriteToDisk();
+  UidGenerator::Init();
+  EXPECT_EQ(UidGenerator::Next(), Uid(2));
+  EXPECT_TRUE(fs::exists(file.string() + ".damaged/in the way"));
 }
 
 }  // namespace
