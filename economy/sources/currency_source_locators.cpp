@@ -97,7 +97,8 @@ GameEntity* GarbageCurrencySourceLocator::TryLocate(const GameEntity& character,
 GameEntity* LootCurrencySourceLocator::TryLocate(const GameEntity& character, GlobalId currencyId) {
   world::EntityList candidates;
   for (GameEntity& pile : _game.GetGroup(ecs::GameMatcher::CurrencyLoot()).GetEntities()) {
-    if (pile.CurrencyLoot()->Value.id == currencyId && pile.HasPosition() &&
+    // It can be seen from its second frame on.
+    if (pile.CurrencyLoot()->Value.id == currencyId && pile.HasPosition() && pile.HasTransform() &&
         !pile.IsIgnoreInteracting() && !pile.IsDestroyed()) {
       candidates->push_back(&pile);
     }

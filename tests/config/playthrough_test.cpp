@@ -167,6 +167,7 @@ class Playthrough {
 
   void Get(const CurrencyAmount& amount, bool mayCraft) {
     int64_t& owned = _wallet[amount.id];
+    _lacked |= owned < amount.value;
     const GlobalId recipe = _tables.crafts.TryGetCraftId(amount.id);
     while (owned < amount.value && recipe != GlobalId::Empty && mayCraft &&
            _workbench != GlobalId::Empty) {
@@ -176,7 +177,6 @@ class Playthrough {
       owned += craft.outCurrency.value;
     }
     if (owned >= amount.value) return;
-    _lacked = true;
     for (const GlobalId id : _tables.factories.GetFactoriesWithOutCurrency(amount.id)) {
       if (!_touched.contains(id) || IncomeOf(amount.id) > 0) continue;
       Produce(_tables.factories.Get(id), amount.value - owned);

@@ -121,6 +121,7 @@ TEST_F(CurrencySourcesTest, OnlyWhatYieldsItIsProposed) {
 TEST_F(CurrencySourcesTest, WhatLiesAboutIsASourceToo) {
   GameEntity& planks = game.CreateEntity();
   planks.AddPosition({3, 0, 0});
+  planks.AddTransform(engine::NewObject("Planks").Transform());
   planks.AddCurrencyLoot({IdNamed("planks"), 2});
   EXPECT_EQ(service.GetNearestSourceEntity(player, IdNamed("tiles")), nullptr);
   EXPECT_EQ(service.GetNearestSourceEntity(player, IdNamed("planks")), &planks);

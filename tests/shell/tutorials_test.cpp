@@ -202,7 +202,11 @@ const std::vector<Lesson> Lessons = {
            yard.Thing("toolShed").ReplaceCountdown(20);
            yard.Thing("toolShed").IsProducing(true);
          }},
-    {.tutorial = ETutorialId::TutorialMissionResource},
+    {.tutorial = ETutorialId::TutorialMissionResource,
+     .prepare =
+         [](Yard& yard) {
+           yard.Thing("hallFloor").ReplacePrice({{IdNamed("planks"), 8}});
+         }},
 };
 
 template <class T>
