@@ -120,6 +120,26 @@ MeshHandle Crate() {
   });
 }
 
+// Of cardboard, as crates are there to be broken.
+MeshHandle MovingBox() {
+  return SharedMesh("MovingBox", [](MeshBuilder& box) {
+    box.Color(Lerp(Sand, Wood, 0.5f)).Box({0, 0.3f, 0}, {0.84f, 0.6f, 0.64f}, 0.02f);
+    box.Color(Lerp(Sand, Wood, 0.3f));
+    for (const float side : {-1.0f, 1.0f}) {
+      // Open flaps.
+      box.Move({0, 0.6f, 0.32f * side}, Quaternion::Euler(35 * side, 0, 0));
+      box.Box({0, 0, 0.14f * side}, {0.84f, 0.02f, 0.28f}, 0.006f);
+      box.Move({0.42f * side, 0.6f, 0}, Quaternion::Euler(0, 0, -50 * side));
+      box.Box({0.13f * side, 0, 0}, {0.26f, 0.02f, 0.64f}, 0.006f);
+    }
+    box.Move({0, 0, 0});
+    box.Color(WoodDark).Box({0, 0.6f, 0}, {0.76f, 0.012f, 0.56f}, 0.004f);
+    box.Color(Teal).Sphere({-0.16f, 0.6f, 0.04f}, {0.17f, 0.13f, 0.17f}, 8);
+    box.Color(White).Cylinder({0.16f, 0.56f, -0.06f}, 0.13f, 0.14f, 0.02f, 12);
+    box.ShadeGround(0.4f, 0.3f);
+  });
+}
+
 MeshHandle Barrel() {
   return SharedMesh("Barrel", [](MeshBuilder& barrel) {
     const MeshBuilder::Ring belly[] = {{0, 0, {0, -1}},

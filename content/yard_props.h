@@ -12,6 +12,7 @@ MeshHandle Flowers();
 MeshHandle Boulder();
 MeshHandle FencePanel();  // 2 long along x
 MeshHandle Crate();       // 0.8 wide
+MeshHandle MovingBox();
 MeshHandle Barrel();
 MeshHandle PlankStack();
 MeshHandle PaintCans();

@@ -41,7 +41,7 @@ constexpr Prop Props[] = {
     {"Boulder", Boulder, {1, 0.8f}},
     {"Fence", FencePanel, {2, 0.15f}},
     {"BrokenFence", BrokenFence, {2, 0.15f}},
-    {"MovingBox", Crate, {0.8f, 0.8f}, true},
+    {"MovingBox", MovingBox, {0.8f, 0.8f}, true},
     {"Barrel", Barrel, {0.7f, 0.7f}},
     {"PlankStack", PlankStack, {2, 0.9f}, true},
     {"PaintCans", PaintCans, {0.6f, 0.6f}, true},
