@@ -7,6 +7,7 @@
 #include "config/missions_base.h"
 #include "engine/navigation.h"
 #include "engine/transform.h"
+#include "foundation/nav_mesh_utility.h"
 #include "presentation/constructions/construction_ep.h"
 #include "presentation/presenters/model_view.h"
 #include "runtime/contexts/game_context.h"
@@ -140,6 +141,27 @@ struct FurnishedTest : testing::Test {
   const TemporaryFolder folder;
   StoryPlayer player{folder.path};
 };
+
+// Goods come to lie on the nearest ground, which must not be behind the wall.
+TEST_F(FurnishedTest, WhatIsFoundInARoomLiesInIt) {
+  TidyUp();
+  for (const auto* room : player.FindAll<presentation::ConstructionEp>()) {
+    Vector3 from{1000, 0, 1000}, to = -from;
+    for (const auto& part : room->DirtyParts()) {
+      const Vector3 place = part->Transform().Position();
+      from = {std::min(from.x, place.x), 0, std::min(from.z, place.z)};
+      to = {std::max(to.x, place.x), 0, std::max(to.z, place.z)};
+    }
+    constexpr float Margin = 0.3f;
+    for (const auto& part : room->DirtyParts()) {
+      const Vector3 place = part->Transform().Position();
+      const Vector3 ground = foundation::NearestGround(place, engine::NavMesh::MaskOf(0));
+      EXPECT_TRUE(ground.x > from.x - Margin && ground.x < to.x + Margin &&
+                  ground.z > from.z - Margin && ground.z < to.z + Margin)
+          << room->Owner().Name() << place.ToString() << ground.ToString();
+    }
+  }
+}
 
 TEST_F(FurnishedTest, RoomsLeaveRoomForEverybody) {
   TidyUp();
