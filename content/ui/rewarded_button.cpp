@@ -10,7 +10,7 @@ namespace content {
 
 ui::UiRewardedSmartButton& MakeRewarded(engine::Button& button) {
   auto& caption = *button.Owner().GetComponentInChildren<engine::Label>(engine::Search::All);
-  ui::theme::Put(ui::theme::AddIcon(button.Owner(), "Content/Icons/Video", 48), {0, 1}, {-12, 14});
+  ui::theme::Put(ui::theme::AddIcon(button.Owner(), "Content/Icons/Video", 48), {1, 1}, {12, 14});
   auto& rewarded = button.Owner().AddComponent<ui::UiRewardedSmartButton>();
   rewarded.button = button;
   rewarded.onUnavailable.Bind([&button, &caption] {
