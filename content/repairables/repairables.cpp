@@ -74,6 +74,7 @@ presentation::ProgressBarFloatingUi& BuildRing(const Kind& kind) {
              {0.5f, 0.5f});
 
   auto& view = panel.AddComponent<presentation::ProgressBarFloatingUi>();
+  view.takesRoom = true;
   auto& progress = ring.Owner().AddComponent<ui::InteractProgressView>();
   progress.imageProgress = ring;
   view.interactProgressView = progress;
