@@ -43,6 +43,7 @@ void NotEnoughCurrencyFloatingUi::Open(foundation::GlobalId currencyId) {
 void NotEnoughCurrencyFloatingUi::OnDisabled() {
   FloatingUiView::OnDisabled();
   _hideTimer.Dispose();
+  Hide();  // or it would come back with the camera, for good
 }
 
 void NotEnoughCurrencyService::OpenNotEnoughCurrency(core::Uid ownerUid,

@@ -9,11 +9,27 @@
 #include "presentation/markers/marker_views.h"
 #include "presentation/player_place.h"
 #include "runtime/contexts/mission_context.h"
+#include "runtime/core/entity_present.h"
 #include "runtime/di/binding.h"
 
 namespace presentation {
 
 using ecs::MarkerEntity;
+
+namespace {
+
+// Over his own head a pin tells him nothing, unless he stands beside a plate that waits for him.
+bool IsAtTarget(const ecs::GameEntity& player, const engine::Transform& target) {
+  constexpr float Here = 0.8f;
+  const engine::Vector3 way = target.Position() - player.Position()->Value;
+  if (engine::Vector2{way.x, way.z}.Magnitude() >= Here) return false;
+  const auto* present = target.Owner().GetComponent<core::EntityPresent>();
+  const ecs::GameEntity* plate = present ? present->Entity() : nullptr;
+  if (!plate || !plate->IsCurrencyDropActive()) return true;
+  return plate->HasInTriggerInteract() && plate->InTriggerInteract()->Uid == player.Uid()->Value;
+}
+
+}  // namespace
 
 void CreateMarkerSystem::Execute(const ecs::Entities<MarkerEntity>& markers) {
   for (MarkerEntity& marker : markers) {
@@ -41,7 +57,7 @@ void DestroyMissionMarkerSystem::OnBeforeMissionDestroyed(ecs::ContextBase&, ecs
 }
 
 // Who stands at the target reads its panel; for others it hangs over the pin. That hangs before
-// nobody's face, and over his own head it would tell him nothing.
+// nobody's face.
 void MarkerPositionSystem::KeepClear(MarkerItemUiView& item, const engine::Transform& target,
                                      engine::Vector2 place) const {
   constexpr float HalfWidth = 20;  // of its middle
@@ -58,10 +74,7 @@ void MarkerPositionSystem::KeepClear(MarkerItemUiView& item, const engine::Trans
         std::abs(box.center.x - place.x) < box.extents.x + half && place.y < box.center.y;
     if (isAbove) item.ceiling = std::min(item.ceiling, box.Min().y);
   }
-  constexpr float Here = 0.8f;
-  const ecs::GameEntity* player = _game.PlayerEntity();
-  const engine::Vector3 way = target.Position() - player->Position()->Value;
-  item.GivesWay(isServed || engine::Vector2{way.x, way.z}.Magnitude() < Here);
+  item.GivesWay(isServed || IsAtTarget(*_game.PlayerEntity(), target));
 
   constexpr float PinHalf = 36, AtTarget = 12;
   const float scale = item.Transform().WorldScale().x;

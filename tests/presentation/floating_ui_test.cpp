@@ -7,6 +7,7 @@
 #include "engine/log.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "foundation/camera_holder.h"
 #include "media/animator/kelm_animator.h"
@@ -344,6 +345,30 @@ TEST_F(FloatingUiTest, AHealthBarComesWithTheFirstHit) {
   heap.Transform()->Value->Position({});
   Run(0.5f);
   EXPECT_FALSE(bar.IsActive()) << "it waits for the next hit";
+}
+
+TEST_F(FloatingUiTest, WhatWasLackingIsNotToldAgainWhenTheCameraComesBack) {
+  engine::RegisterTemplate([]() -> NotEnoughCurrencyFloatingUi& {
+    engine::SceneObject& object = NewElement("NotEnough");
+    auto& panel = object.AddComponent<NotEnoughCurrencyFloatingUi>();
+    panel.hideAfterSeconds = 1;
+    panel.sourceBtn = object.AddComponent<engine::Button>();
+    panel.iconImg = NewElement("Icon", &object).AddComponent<engine::Image>();
+    panel.descriptionTxt = NewElement("Text", &object).AddComponent<engine::Label>();
+    return panel;
+  });
+  ecs::GameEntity& heap = AddHeap(
+      {engine::Template<FloatingUiView>(engine::TemplateOf<NotEnoughCurrencyFloatingUi>())});
+  Run(0.2f);
+  auto& panel = *Find<NotEnoughCurrencyFloatingUi>(heap);
+  panel.Open({});
+  Run(0.2f);
+  EXPECT_TRUE(panel.IsActive());
+  heap.Transform()->Value->Position({30, 0, 0});
+  Run(2);
+  heap.Transform()->Value->Position({});
+  Run(0.5f);
+  EXPECT_FALSE(panel.IsActive());
 }
 
 DamageTextVfxObject& BuildNumber() {

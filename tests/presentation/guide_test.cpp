@@ -10,6 +10,7 @@
 #include "presentation/markers/marker_service.h"
 #include "presentation/markers/marker_systems.h"
 #include "presentation/markers/marker_views.h"
+#include "presentation/presenters/object_ep.h"
 #include "presentation/trajectories/trajectory_ep.h"
 #include "presentation/trajectories/trajectory_systems.h"
 #include "runtime/contexts/contexts.h"
@@ -250,6 +251,29 @@ TEST_F(GuideTest, AMarkerFollowsItsTargetAndGoesWithItsMission) {
   ping.IsPing(false);
   Run();
   EXPECT_EQ(markers.GetGroup(ecs::MarkerMatcher::Type()).Count(), 0);
+}
+
+TEST_F(GuideTest, APinStaysForWhoStandsBesideItsPlate) {
+  engine::SceneObject& object = NewObject("Plate");
+  object.AddComponent<core::EntityLink>();
+  ecs::GameEntity& plate = contexts.Game().CreateEntity();
+  plate.AddUid(core::Uid(8));
+  core::Initialize(object.AddComponent<AObjectEp>(), plate, contexts.Game());
+  plate.IsCurrencyDropActive(true);
+  const ecs::MissionEntity& mission = AddMission(object.Transform());
+  Run();
+  auto& item = *world::GetTargetMarkerWithOwner(markers, mission.Uid()->Value, object.Transform())
+                    ->View()
+                    ->Value;
+  bool isSeen = true;
+  item.onVisible.Bind([&] { isSeen = true; });
+  item.onInvisible.Bind([&] { isSeen = false; });
+  object.Transform().Position(player.Position()->Value + Vector3{0.7f, 0, 0});
+  Run();
+  EXPECT_TRUE(isSeen);
+  plate.AddInTriggerInteract(player.Uid()->Value);
+  Run();
+  EXPECT_FALSE(isSeen) << "he stands on it";
 }
 
 TEST_F(GuideTest, TheArrowLeadsToWhatIsOutOfSight) {
