@@ -12,6 +12,27 @@ namespace presentation {
 
 using ecs::TrajectoryEntity;
 
+namespace {
+
+// The way leads through junk, as that can be broken, but not by everybody at any time. Who can walk
+// around it is led around it.
+void AvoidObstacles(engine::NavMeshPath& way) {
+  const auto& corners = way.Corners();
+  const uint32_t ground = foundation::NavMeshAreas::WalkableMask();
+  if (corners.size() < 2 || !engine::NavMesh::Raycast(corners[0], corners[1], ground)) return;
+  const engine::Vector3 goal = corners.back();
+  static engine::NavMeshPath detour;  // kept for its memory
+  const bool isThere = engine::NavMesh::CalculatePath(corners[0], goal, ground, detour) &&
+                       detour.Status() == engine::NavMeshPathStatus::Complete;
+  // The nearest ground may be behind a wall.
+  if (isThere && !engine::NavMesh::Raycast(detour.Corners().back(), goal,
+                                           foundation::NavMeshAreas::TrajectoryMask())) {
+    std::swap(way, detour);
+  }
+}
+
+}  // namespace
+
 ecs::TrajectoryEntity& CreateTrajectory(ecs::TrajectoryContext& context, core::Uid ownerUid) {
   TrajectoryEntity& trajectory = context.CreateEntity();
   trajectory.AddUid(core::UidGenerator::Next());
@@ -60,6 +81,7 @@ void TrajectoryUpdateSystem::LateUpdate() {
     if (leads) {
       foundation::CalculatePath(*player->NavMeshAgent()->Value, target->Position(), *path,
                                 StopDistance, mask);
+      AvoidObstacles(*path);
     } else {
       path->ClearCorners();
     }

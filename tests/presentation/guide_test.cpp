@@ -6,6 +6,7 @@
 #include "engine/navigation.h"
 #include "engine/ui/canvas.h"
 #include "foundation/camera_holder.h"
+#include "foundation/nav_mesh_utility.h"
 #include "presentation/floating_ui/floating_ui_view.h"
 #include "presentation/markers/marker_service.h"
 #include "presentation/markers/marker_systems.h"
@@ -285,6 +286,19 @@ TEST_F(GuideTest, TheArrowLeadsToWhatIsOutOfSight) {
   Run(40);
   EXPECT_TRUE(arrow->arrowGo->ActiveSelf());
   EXPECT_LT(Angle(arrow->arrowTransform->Forward(), Vector3{1, 0, 0}), 2);
+
+  // Junk can be broken, but not always. It lies more to the north.
+  auto& junk = NewObject("Junk").AddComponent<engine::NavMeshSource>();
+  junk.isObstacle = true;
+  junk.surfaces = foundation::NavMeshAreas::WalkableMask();
+  junk.center = {3, 0.5f, 0.5f};
+  junk.size = {1, 1, 2};
+  locationHolder.Value()->playerNavMeshSurface->Build();
+  Run(40);
+  EXPECT_GT(Angle(arrow->arrowTransform->Forward(), Vector3{1, 0, 0}), 10);
+  EXPECT_LT(arrow->arrowTransform->Forward().z, 0) << "around it";
+  junk.Enabled(false);
+  locationHolder.Value()->playerNavMeshSurface->Build();
   player.IsVisible(false);
   Run(3);
   EXPECT_FALSE(arrow->arrowGo->ActiveSelf()) << "while he chooses furniture";
