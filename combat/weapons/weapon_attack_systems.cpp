@@ -90,7 +90,8 @@ void RemoveAttackingNoTargetsWeaponSystem::Update() {
 
 void TryBeginAttackCycleWeaponSystem::Update() {
   for (WeaponEntity& weapon : _group.GetEntities()) {
-    if (weapon.IsAttackCycle()) continue;
+    // What was just replaced by a better one strikes no more.
+    if (weapon.IsAttackCycle() || weapon.IsDestroyed()) continue;
     GameEntity* owner = OwnerOf(weapon, _game);
     auto* attributes = core::TryGetNotDestroyedEntity(_attributes, weapon.Owner()->Uid);
     if (!owner || !attributes) continue;

@@ -388,6 +388,17 @@ TEST_F(WeaponsTest, AReplacedToolLeavesNothingBehind) {
   EXPECT_EQ(buffs.count, 1);
 }
 
+TEST_F(WeaponsTest, AToolCanBeReplacedBetweenTwoBlows) {
+  WeaponEntity& bar = Give(Bar);
+  Heap({0, 0, 2}, config::ETargetGroup::Garbage);
+  while (!bar.IsAttackCycle()) Play(0.05f);
+  while (bar.IsAttackCycle()) Play(0.05f);
+  const engine::LogCapture log;
+  ReplaceByLevel(bar, 2, weapons, game, &buffs);
+  Play(0.05f);
+  EXPECT_EQ(log.Errors(), 0);
+}
+
 TEST_F(WeaponsTest, WrongContentIsNamedAndTheRestWorks) {
   AddTool(10, "Broken", EWeaponStrategy::Melee, config::ETargetGroup::Garbage, 1);
   AddTool(11, "Bar", EWeaponStrategy::InstallWall, config::ETargetGroup::Garbage, 1);
