@@ -162,7 +162,8 @@ void StoryPlayer::StandOn(const GameEntity& zone) {
 
 void StoryPlayer::Use(const GameEntity& building) {
   _doing += " use " + building.Transform()->Value->Owner().Name();
-  if (!WalkTo(PlaceOf(building), 0.9f)) return;
+  // Between two places for furniture he would choose for the wrong one.
+  if (!WalkTo(PlaceOf(building), building.IsDecorSlotPresent() ? 0.3f : 0.9f)) return;
   _isEarning = false;
   Wait(0.3f);
   if (const auto* slider = FindShown<engine::Slider>(); slider && FindButton("Trade")) {
