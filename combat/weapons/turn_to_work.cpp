@@ -8,6 +8,7 @@
 #include "engine/transform.h"
 #include "runtime/contexts/attribute_context.h"
 #include "runtime/contexts/game_context.h"
+#include "runtime/contexts/mission_context.h"
 #include "runtime/contexts/weapon_context.h"
 #include "runtime/di/binding.h"
 #include "world/entity_operations.h"
@@ -22,9 +23,15 @@ void TurnToWorkSystem::UpdateInterval() {
   if (!player || !player->HasTransform() || !player->HasVelocity()) return;
   if (player->Velocity()->Value.SqrMagnitude() > 0.01f) {
     _wasSteered = true;
-  } else if (_wasSteered && FindNearest(*player).IsEmpty()) {
+  } else if ((_wasSteered || KnowsHowToWalk()) && FindNearest(*player).IsEmpty()) {
     LookAround(*player);
   }
+}
+
+// Who comes back to his work goes on with it.
+bool TurnToWorkSystem::KnowsHowToWalk() const {
+  const ecs::MissionEntity* mission = _missions.CurrentEntity();
+  return mission && mission->HasIndex() && mission->Index()->Value > 0;
 }
 
 void TurnToWorkSystem::LookAround(GameEntity& player) {

@@ -1,5 +1,5 @@
 // Tools reach ahead only. Who stands still and has nothing to work on there turns to what lies
-// beside or behind him. Before he is steered for the first time he waits.
+// beside or behind him. In his first mission he waits until he is steered.
 #pragma once
 
 #include <vector>
@@ -14,6 +14,7 @@ namespace ecs {
 class AttributeContext;
 class GameContext;
 class GameEntity;
+class MissionContext;
 class WeaponContext;
 class WeaponEntity;
 }  // namespace ecs
@@ -27,23 +28,27 @@ class TurnToWorkSystem final : public core::IntervalUpdateSystem {
   static constexpr float INTERVAL = 0.2f;
 
   TurnToWorkSystem(ecs::GameContext& game, ecs::AttributeContext& attributes,
-                   ecs::WeaponContext& weapons, IWeaponService& weaponService,
-                   economy::ICurrencyService& currencyService, core::ITimeProvider& timeProvider)
+                   ecs::MissionContext& missions, ecs::WeaponContext& weapons,
+                   IWeaponService& weaponService, economy::ICurrencyService& currencyService,
+                   core::ITimeProvider& timeProvider)
       : IntervalUpdateSystem(timeProvider, INTERVAL),
         _game(game),
         _attributes(attributes),
+        _missions(missions),
         _weapons(weapons),
         _weaponService(weaponService),
         _currencyService(currencyService) {}
 
  private:
   void UpdateInterval() override;
+  bool KnowsHowToWalk() const;
   void LookAround(ecs::GameEntity& player);
   // What any of his tools reaches as he stands now; empty without any.
   TargetInfo FindNearest(ecs::GameEntity& player);
 
   ecs::GameContext& _game;
   ecs::AttributeContext& _attributes;
+  ecs::MissionContext& _missions;
   ecs::WeaponContext& _weapons;
   IWeaponService& _weaponService;
   economy::ICurrencyService& _currencyService;

@@ -21,6 +21,7 @@
 #include "engine/template.h"
 #include "runtime/contexts/damage_systems.h"
 #include "runtime/contexts/marker_systems.h"
+#include "runtime/contexts/mission_context.h"
 #include "runtime/contexts/weapon_systems.h"
 #include "runtime/di/container_builder.h"
 #include "tests/combat/combat_fixture.h"
@@ -284,7 +285,8 @@ TEST_F(WeaponsTest, WhoStandsBesideHisWorkTurnsToIt) {
   Give(Bar);
   Give(Drill);
   Play(0.05f);
-  TurnToWorkSystem turn{game, attributes, weapons, service, wallets, time};
+  ecs::MissionContext& missions = contexts.Mission();
+  TurnToWorkSystem turn{game, attributes, missions, weapons, service, wallets, time};
   time.delta = TurnToWorkSystem::INTERVAL;
   const auto look = [&] {
     if (hero.HasLookDirection()) hero.RemoveLookDirection();
@@ -292,7 +294,13 @@ TEST_F(WeaponsTest, WhoStandsBesideHisWorkTurnsToIt) {
     return hero.HasLookDirection() ? hero.LookDirection()->Value : Vector3();
   };
   GameEntity& crate = Heap({0, 0, -3}, config::ETargetGroup::Garbage);
+  ecs::MissionEntity& mission = missions.CreateEntity();
+  mission.IsCurrent(true);
+  mission.AddIndex(0);
   EXPECT_EQ(look(), Vector3()) << "nobody has steered him yet";
+  mission.ReplaceIndex(5);
+  EXPECT_LT(look().z, -0.9f) << "he has come back";
+  mission.ReplaceIndex(0);
   hero.Velocity()->Value = {1, 0, 0};
   EXPECT_EQ(look(), Vector3());
   hero.Velocity()->Value = {};
