@@ -1,5 +1,7 @@
 #include "presentation/trajectories/trajectory_systems.h"
 
+#include <algorithm>
+
 #include "engine/transform.h"
 #include "foundation/nav_mesh_utility.h"
 #include "presentation/trajectories/trajectory_ep.h"
@@ -18,9 +20,14 @@ namespace {
 // around it is led around it.
 void AvoidObstacles(engine::NavMeshPath& way) {
   const auto& corners = way.Corners();
+  if (corners.size() < 2) return;
+  // What he goes for may be solid itself.
+  constexpr float Reach = 1.2f;
+  const engine::Vector3 end = corners.back(), back = corners[corners.size() - 2] - end;
+  const engine::Vector3 goal = end + back * std::min(Reach / back.Magnitude(), 1.0f);
+  const engine::Vector3 next = corners.size() > 2 ? corners[1] : goal;
   const uint32_t ground = foundation::NavMeshAreas::WalkableMask();
-  if (corners.size() < 2 || !engine::NavMesh::Raycast(corners[0], corners[1], ground)) return;
-  const engine::Vector3 goal = corners.back();
+  if (!engine::NavMesh::Raycast(corners[0], next, ground)) return;
   static engine::NavMeshPath detour;  // kept for its memory
   const bool isThere = engine::NavMesh::CalculatePath(corners[0], goal, ground, detour) &&
                        detour.Status() == engine::NavMeshPathStatus::Complete;
