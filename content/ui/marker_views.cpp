@@ -33,7 +33,7 @@ struct Pin {
 Pin BuildPin(const char* name, presentation::EMarkerType type, engine::Color color) {
   // Over what it points at, and over whoever stands there; a needle shows the exact place.
   // It ends above the place, as prices lie there. Where there is no room for that, the tip lies at
-  // the place itself, if need be from below.
+  // the place itself, if need be from the side.
   static constexpr float HeightOnScreen = 170, Needle = 66, Shortest = 110, Radius = 44, Tip = 58;
   SceneObject& item = NewElement(name);
   item.AddComponent<core::EntityLink>();
@@ -50,10 +50,19 @@ Pin BuildPin(const char* name, presentation::EMarkerType type, engine::Color col
   view.onInvisible.Bind([&pin] { pin.SetActive(false); });
   view.onRoomAbove.Bind([&pin, &needle, &sign](float room) {
     const float height = std::min(room - Radius, HeightOnScreen);
-    const bool isAbove = height > Tip;
-    RectOf(pin).AnchoredPosition({0, isAbove ? height : -Tip});
-    RectOf(pin).LocalRotation(engine::Quaternion::Euler(0, 0, isAbove ? 0 : 180));
+    RectOf(pin).AnchoredPosition({0, height});
+    RectOf(pin).LocalRotation({});
     needle.Owner().SetActive(height > Shortest);
+    sign.Transform().Rotation({});
+  });
+  view.radius = Radius;
+  view.length = Tip;
+  view.onLeaning.Bind([&pin, &needle, &sign](float lean) {
+    const engine::Quaternion turn = engine::Quaternion::Euler(0, 0, lean);
+    const engine::Vector3 place = turn * engine::Vector3{0, Tip, 0};
+    RectOf(pin).AnchoredPosition({place.x, place.y});
+    RectOf(pin).LocalRotation(turn);
+    needle.Owner().SetActive(false);
     sign.Transform().Rotation({});
   });
   view.onPointing.Bind([&pin, &needle, &sign] {

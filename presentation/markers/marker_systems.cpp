@@ -63,6 +63,7 @@ void MarkerPositionSystem::KeepClear(MarkerItemUiView& item, const engine::Trans
   constexpr float HalfWidth = 20;  // of its middle
   const float half = HalfWidth * item.Transform().WorldScale().x;
   item.ceiling = std::numeric_limits<float>::max();
+  item.taken.clear();
   bool isServed = false;
   for (const ecs::FloatingUiEntity& panel : _panels.GetEntities()) {
     const ecs::GameEntity* owner = GetEntityWithUid(_game, panel.Owner()->Uid);
@@ -70,6 +71,7 @@ void MarkerPositionSystem::KeepClear(MarkerItemUiView& item, const engine::Trans
     isServed |= owner->HasTransform() && owner->Transform()->Value.Get() == &target &&
                 IsPlayerAt(_game, *owner);
     const engine::Bounds box = engine::RectOf(*panel.View()->Value).WorldBounds();
+    item.taken.push_back({box.Min().x, box.Min().y, box.Size().x, box.Size().y});
     const bool isAbove =
         std::abs(box.center.x - place.x) < box.extents.x + half && place.y < box.center.y;
     if (isAbove) item.ceiling = std::min(item.ceiling, box.Min().y);
@@ -80,6 +82,7 @@ void MarkerPositionSystem::KeepClear(MarkerItemUiView& item, const engine::Trans
   const float scale = item.Transform().WorldScale().x;
   const engine::Rect person =
       _camera.Value() ? PlayerOnScreen(_game, *_camera.Value()) : engine::Rect{};
+  item.taken.push_back(person);
   const bool isBehind =
       std::abs(person.Center().x - place.x) < person.width / 2 + PinHalf * scale &&
       person.y > place.y + AtTarget * scale;

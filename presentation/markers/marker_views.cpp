@@ -1,5 +1,8 @@
 #include "presentation/markers/marker_views.h"
 
+#include <algorithm>
+
+#include "presentation/free_place.h"
 #include "runtime/di/binding.h"
 #include "ui/game/hud_part.h"
 
@@ -37,7 +40,33 @@ void MarkerItemUiView::Turn(engine::Quaternion turn) {
   Transform().Rotation(turn);
   const float border = engine::RectOf(*Owner().Parent()).LocalRect().y;
   const bool points = turn != engine::Quaternion() || Transform().LocalPosition().y <= border + 1;
-  points ? onPointing.Invoke() : onRoomAbove.Invoke(RoomAbove());
+  if (points) return onPointing.Invoke();
+  const float room = RoomAbove();
+  _lean = room < length + radius ? FindLean() : 0;
+  _lean == 0 ? onRoomAbove.Invoke(room) : onLeaning.Invoke(_lean);
+}
+
+float MarkerItemUiView::FindLean() const {
+  const engine::RectTransform& area = engine::RectOf(*Owner().Parent());
+  const float scale = area.WorldScale().x, size = 2 * radius * scale;
+  const engine::Bounds bounds = area.WorldBounds();
+  const auto isFree = [&](float lean) {
+    const engine::Vector3 middle =
+        Transform().Position() +
+        engine::Quaternion::Euler(0, 0, lean) * engine::Vector3{0, length * scale, 0};
+    const engine::Rect box{middle.x - size / 2, middle.y - size / 2, size, size};
+    const auto isCovered = [&box](const engine::Rect& part) { return Overlap(box, part); };
+    return middle.x > bounds.Min().x && middle.x < bounds.Max().x && middle.y > bounds.Min().y &&
+           std::ranges::none_of(taken, isCovered) &&
+           std::ranges::none_of(ui::CoveredByHud(), isCovered);
+  };
+  // Not to and fro.
+  if (_lean != 0 && isFree(_lean)) return _lean;
+  constexpr float Below = 180;
+  for (const float lean : {60.0f, -60.0f, 100.0f, -100.0f, 140.0f, -140.0f}) {
+    if (isFree(lean)) return lean;
+  }
+  return Below;
 }
 
 float MarkerItemUiView::RoomAbove() const {

@@ -22,11 +22,18 @@ class MarkerItemUiView final : public core::LinkableUiView<ui::UiView, ecs::Mark
   engine::TemplateEvent<> onVisible, onInvisible, onScreen, offScreen;
   // It lies over its target, and this far below a panel, the HUD or the upper border.
   engine::TemplateEvent<float> onRoomAbove;
+  // There is no room above: so many degrees to the left there is.
+  engine::TemplateEvent<float> onLeaning;
   // It only tells where the target is.
   engine::TemplateEvent<> onPointing;
 
+  // Of the disc whose tip touches the target, and how far from there its middle is.
+  float radius = 0, length = 0;
+
   // What hangs above the target ends there, in pixels.
   float ceiling = std::numeric_limits<float>::max();
+  // Where panels and the player are, in pixels too.
+  std::vector<engine::Rect> taken;
 
   // Hidden meanwhile, whatever its marker wants.
   void GivesWay(bool givesWay);
@@ -35,12 +42,14 @@ class MarkerItemUiView final : public core::LinkableUiView<ui::UiView, ecs::Mark
   void ShowOrHide(const ecs::MarkerEntity& marker);
   void Turn(engine::Quaternion turn);
   float RoomAbove() const;
+  float FindLean() const;
   void Subscribe(ecs::MarkerEntity& marker, engine::SubscriptionSet& unsubscribe) override;
   // Sleeps until the next marker needs it.
   void OnClear() override { Owner().SetActive(false); }
 
   ecs::EntityRef<ecs::MarkerEntity> _marker;
   bool _givesWay = false;
+  float _lean = 0;
 };
 
 class MarkerUiView final : public ui::UiView {
