@@ -22,9 +22,16 @@ namespace {
 
 using Mesh = std::shared_ptr<engine::Mesh>;
 
-// Damp, mould and strips of old paper; the wall's foot is at 0.
-Mesh WallDirt(int kind) {
-  return engine::SharedMesh(engine::Format("WallDirt{0}", kind), [kind](MeshBuilder& dirt) {
+std::string NameOf(const char* mesh, Color paint) {
+  return engine::Format("{0}{1}-{2}-{3}", mesh, paint.r, paint.g, paint.b);
+}
+
+// Old paint with damp, mould and strips of paper; the wall's foot is at 0. It hides the plaster, so
+// that one sees what is washed.
+Mesh WallDirt(Color paint, int kind) {
+  const std::string name = engine::Format("{0}-{1}", NameOf("WallDirt", paint), kind);
+  return engine::SharedMesh(name, [=](MeshBuilder& dirt) {
+    dirt.Color(Lerp(paint, Earth, 0.45f)).Box({0, 0.5f, 0}, {1.002f, 1, 0.066f}, 0);
     const float side = kind % 2 ? 0.18f : -0.2f;
     dirt.Color(Lerp(Earth, WoodDark, 0.4f));
     dirt.Rock({side, 0.05f, 0}, {0.36f, 0.38f, 0.05f}, 0.25f, kind + 70);
@@ -38,11 +45,10 @@ Mesh WallDirt(int kind) {
 
 // Fresh paint over a white skirting board. As high as the wall, since the board isn't stretched.
 Mesh NewPaint(Color paint, float height) {
-  const std::string name =
-      engine::Format("NewPaint{0}-{1}-{2}-{3}", paint.r, paint.g, paint.b, height);
+  const std::string name = engine::Format("{0}-{1}", NameOf("NewPaint", paint), height);
   return engine::SharedMesh(name, [&](MeshBuilder& panel) {
-    panel.Color(Lerp(paint, White, 0.06f));
-    panel.Box({0, height / 2, 0}, {1.002f, height, 0.09f}, 0);
+    panel.Color(paint);
+    panel.Box({0, height / 2, 0}, {1.002f, height, 0.11f}, 0);
     panel.Color(White).Box({0, 0.08f, -0.02f}, {1.002f, 0.16f, 0.11f}, 0);
     panel.Box({0, height - 0.03f, -0.015f}, {1.002f, 0.06f, 0.1f}, 0);
   });
@@ -96,7 +102,7 @@ void RoomWallsBuilder::Configure(const engine::Json& options) {
   const Vector3 middle{(from.x + to.x) / 2, FloorHeight, (from.y + to.y) / 2};
   auto& room = *Owner().GetComponent<presentation::ConstructionEp>();
   SetUpConstruction(room, middle, size, middle + Vector3{0.31f * size.x, 0, 0.2f * size.y},
-                    OldPaint(_paint, _walls));
+                    BarePlaster(_walls));
 
   constexpr float Stroke = 0.33f;  // what sponge and roller do at once
   constexpr size_t Lamp = 3;       // this piece from each end has one, beside the window
@@ -110,8 +116,8 @@ void RoomWallsBuilder::Configure(const engine::Json& options) {
     for (const WallPiece& piece : pieces) {
       const Vector3 high{0, piece.size.y / 2, -0.1f};
       AddDirt(room, {piece.place, piece.rotation, {piece.size.x, piece.size.y, 1}},
-              {WallDirt(kind++ % 4), ShadowlessMaterial(), "DirtGone", Lerp(Plaster, Earth, 0.3f),
-               piece.rotation * high});
+              {WallDirt(_paint, kind++ % 4), ShadowlessMaterial(), "DirtGone",
+               Lerp(Plaster, Earth, 0.3f), piece.rotation * high});
       AddNewPiece(room, {piece.place, piece.rotation, {piece.size.x, 1, 1}},
                   {NewPaint(_paint, piece.size.y), ShadowlessMaterial(), "PieceLaid", White,
                    piece.rotation * high},

@@ -68,16 +68,22 @@ void ExpectNear(const std::vector<WallLine>& walls) {
   }
 }
 
-std::shared_ptr<engine::Mesh> OldPaint(Color paint, const std::vector<WallLine>& walls) {
-  MeshBuilder mesh("OldPaint");
-  const Color grime = Lerp(paint, Earth, 0.45f);
+std::shared_ptr<engine::Mesh> BarePlaster(const std::vector<WallLine>& walls) {
+  MeshBuilder mesh("BarePlaster");
+  const Color bare = Lerp(Plaster, Stone, 0.15f);
   for (const WallLine& wall : walls) {
     const float length = wall.Length() - Thickness, high = wall.height - 0.08f;
     Dice dice(wall.from - wall.to);
     MoveToWall(mesh, wall);
-    mesh.Faces({grime, paint, grime}).Box({0, high / 2, Front}, {length, high, 0.05f}, 0.01f);
+    mesh.Color(bare).Box({0, high / 2, Front}, {length, high, 0.04f}, 0.01f);
+    int patch = 0;
+    for (float x = 0.3f - length / 2; x < length / 2 - 0.2f; x += dice.Next(0.35f, 0.6f)) {
+      mesh.Color(Lerp(bare, patch % 2 ? StoneDark : Earth, dice.Next(0.3f, 0.5f)));
+      mesh.Rock({x, high * dice.Next(0.2f, 0.8f), Front},
+                {dice.Next(0.2f, 0.36f), dice.Next(0.12f, 0.24f), 0.033f}, 0.1f, ++patch);
+    }
     for (float x = 0.9f - wall.Length() / 2; x < wall.Length() / 2 - 0.7f; x += dice.Next(2, 3)) {
-      if (wall.height > 1) AddBricks(mesh, dice, x, 0.45f * wall.height, Front - 0.012f, 3);
+      if (wall.height > 1) AddBricks(mesh, dice, x, 0.45f * wall.height, Front - 0.018f, 3);
     }
   }
   return mesh.Move({}).Build();

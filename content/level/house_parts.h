@@ -34,8 +34,9 @@ struct WallLine {
 
 // Throws when one is too far away.
 void ExpectNear(const std::vector<WallLine>& walls);
-// What is left of a wall's paint, and of a floor's boards or tiles. Without the dirt.
-std::shared_ptr<engine::Mesh> OldPaint(engine::Color paint, const std::vector<WallLine>& walls);
+// What is under a wall's old paint, and what is left of a floor's boards or tiles. Without the
+// dirt.
+std::shared_ptr<engine::Mesh> BarePlaster(const std::vector<WallLine>& walls);
 std::shared_ptr<engine::Mesh> OldBoards(engine::Vector3 place, engine::Vector2 size, bool tiles);
 
 // A piece of a wall's visible side, from the floor up.
