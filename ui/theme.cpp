@@ -10,6 +10,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/layout.h"
 #include "engine/ui/scroll_view.h"
+#include "engine/ui/slider.h"
 #include "engine/ui/toggle.h"
 #include "media/animator/kelm_animator.h"
 #include "ui/widgets/ui_kelm_toggle.h"
@@ -150,6 +151,26 @@ Image& AddProgressBar(SceneObject& parent, Vector2 size, Tone tone) {
   fill.bottomTint = {0.82f, 0.86f, 0.8f, 1};
   fill.FillAmount(0);
   return fill;
+}
+
+engine::Slider& AddSlider(SceneObject& parent, float width) {
+  constexpr float Height = 88;
+  Image& area = AddBox(parent, "Slider", {width, Height}, {0, 0, 0, 0}, 0);
+  area.IsTouchable(true);
+  Image& fill = AddProgressBar(area.Owner(), {width, Height / 2}, Blue);
+  Image& handle = AddBox(area.Owner(), "Handle", {Height, Height}, White, Height / 2);
+  handle.bottomTint = {0.9f, 0.92f, 0.95f, 1};
+  handle.border = 7;
+  handle.borderColor = Blue.face;
+  handle.shadow = 8;
+  handle.shadowColor = Shadow;
+  for (const float x : {-14.0f, 0.0f, 14.0f}) {
+    Put(AddBox(handle.Owner(), "Grip", {6, 32}, Blue.edge, 3), {0.5f, 0.5f}, {x, 0});
+  }
+  auto& slider = area.Owner().AddComponent<engine::Slider>();
+  slider.Bar(fill);
+  slider.Handle(RectOf(handle));
+  return slider;
 }
 
 engine::Toggle& AddSwitch(SceneObject& parent) {

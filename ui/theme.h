@@ -19,6 +19,7 @@ class Font;
 class Image;
 class Label;
 class ScrollView;
+class Slider;
 class Toggle;
 }  // namespace engine
 
@@ -84,6 +85,8 @@ engine::Button& AddIconButton(engine::SceneObject& parent, const std::string& as
 engine::Button& AddCloseButton(engine::SceneObject& panel);
 // Gives the part that is filled; its parent is the whole bar.
 engine::Image& AddProgressBar(engine::SceneObject& parent, Vector2 size, Tone tone = Green);
+// Its handle is as large as what is touched has to be.
+engine::Slider& AddSlider(engine::SceneObject& parent, float width);
 engine::Toggle& AddSwitch(engine::SceneObject& parent);
 // Fills a popup's panel, or what it is stretched over later; its content is a column.
 engine::ScrollView& AddList(engine::SceneObject& panel, float spacing);

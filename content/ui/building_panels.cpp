@@ -156,13 +156,7 @@ presentation::ConverterFloatingUiView& BuildConverterPanel() {
   auto& panel = NewPanel<presentation::ConverterFloatingUiView>({});
   SceneObject& column = AddColumn(panel);
   AddExchange(column, panel.inCurrency, panel.outCurrency);
-  constexpr Vector2 Touched{280, 88};
-  SceneObject& area = NewElement("Slider", &column);
-  RectOf(area).Size(Touched);
-  theme::AddTouchArea(area, Touched);
-  Image& fill = theme::AddProgressBar(area, {Touched.x, BarSize.y}, theme::Blue);
-  panel.convertSlider = area.AddComponent<engine::Slider>();
-  panel.convertSlider->Bar(fill);
+  panel.convertSlider = theme::AddSlider(column, 280);
   panel.convertBtn = theme::AddButton(column, "Trade", theme::Green, ButtonSize);
   return panel;
 }

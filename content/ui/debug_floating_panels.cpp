@@ -55,15 +55,11 @@ debug::FpsFloatingView& BuildFpsFloatingView() {
 debug::WorldSpeedFloatingView& BuildWorldSpeedFloatingView() {
   constexpr float Fastest = 10;
   auto& view = NewFloatingPanel<debug::WorldSpeedFloatingView>("World speed", {520, 110}, 0.39f);
-  engine::Image& area = theme::AddBox(view.Owner(), "Slider", {380, 88}, {0, 0, 0, 0}, 0);
-  area.IsTouchable(true);
-  theme::Put(area, {0, 0}, {theme::Margin, theme::Gap});
-  engine::Image& fill = theme::AddProgressBar(area.Owner(), {380, 40}, theme::Blue);
-  auto& slider = area.Owner().AddComponent<engine::Slider>();
+  engine::Slider& slider = theme::AddSlider(view.Owner(), 380);
+  theme::Put(slider, {0, 0}, {theme::Margin, theme::Gap});
   slider.Max(Fastest);
   slider.WholeNumbers(true);
   slider.Value(1);
-  slider.Bar(fill);
   view.worldSpeedSlider = slider;
   engine::Label& text = theme::AddText(view.Owner(), "1", {80, 88}, theme::TextButton);
   theme::Put(text, {1, 0}, {-theme::Gap, theme::Gap});

@@ -36,8 +36,17 @@ void Slider::Bar(Ref<Image> bar) {
   Show();
 }
 
+void Slider::Handle(Ref<RectTransform> handle) {
+  _handle = handle;
+  Show();
+}
+
 void Slider::Show() {
   if (_bar) _bar->FillAmount(Share());
+  if (!_handle) return;
+  _handle->Anchor({Share(), 0.5f});
+  _handle->Pivot({Share(), 0.5f});
+  _handle->AnchoredPosition({});
 }
 
 void Slider::OnPointerDrag(const PointerEvent& event) {
@@ -46,7 +55,9 @@ void Slider::OnPointerDrag(const PointerEvent& event) {
   Vector2 local;
   if (!ScreenToLocal(element, event.position, local)) return;
   const Rect rect = element.LocalRect();
-  if (rect.width > 0) Value(_min + (_max - _min) * Clamp01((local.x - rect.x) / rect.width));
+  // The handle's middle comes to lie under the finger.
+  const float handle = _handle ? _handle->Size().x : 0, way = rect.width - handle;
+  if (way > 0) Value(_min + (_max - _min) * Clamp01((local.x - rect.x - handle / 2) / way));
 }
 
 }  // namespace engine

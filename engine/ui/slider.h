@@ -8,6 +8,7 @@
 namespace engine {
 
 class Image;
+class RectTransform;
 
 class Slider : public Component, public PointerHandler {
  public:
@@ -28,6 +29,8 @@ class Slider : public Component, public PointerHandler {
   void Interactable(bool interactable) { _interactable = interactable; }
   // Filled as far as the value has come.
   void Bar(Ref<Image> bar);
+  // A child that moves along with the value and never leaves this element.
+  void Handle(Ref<RectTransform> handle);
 
   void OnPointerDown(const PointerEvent& event) override { OnPointerDrag(event); }
   void OnPointerDrag(const PointerEvent& event) override;
@@ -39,6 +42,7 @@ class Slider : public Component, public PointerHandler {
   float _min = 0, _max = 1, _value = 0;
   bool _wholeNumbers = false, _interactable = true;
   Ref<Image> _bar;
+  Ref<RectTransform> _handle;
   Signal<float> _onChanged;
 };
 

@@ -212,6 +212,19 @@ TEST_F(UiTest, ASliderKeepsItsValueWithinItsRange) {
   EXPECT_EQ(seen, (std::vector<float>{7, 5}));
 }
 
+TEST_F(UiTest, ASlidersHandleFollowsTheFingerAndStaysInside) {
+  SceneObject& area = Box(canvas, {100, 0}, {200, 50});
+  SceneObject& handle = Box(area, {}, {40, 40});
+  Slider& slider = area.AddComponent<Slider>();
+  slider.Handle(RectOf(handle));
+  for (const auto& [finger, middle] : {std::pair{101, 120}, {160, 160}, {290, 280}}) {
+    Play(Format("0 tap {0} 25", finger), 0.2f);
+    EXPECT_NEAR(RectOf(handle).WorldBounds().center.x - RectOf(area).WorldBounds().center.x,
+                middle - 200, 0.1f);
+  }
+  EXPECT_EQ(slider.Value(), 1);
+}
+
 TEST_F(UiTest, TheJoystickFollowsTheFingerAndLetsGo) {
   Joystick& joystick = Box(canvas, {0, 0}, {720, 640}).AddComponent<Joystick>();
   joystick.Radius(100);
