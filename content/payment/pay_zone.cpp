@@ -29,8 +29,9 @@ namespace theme = ui::theme;
 
 namespace {
 
-// Seen from above, who is so far off its lower edge still seems to stand on a plate.
-constexpr float FeetBelow = 0.3f;
+// Seen from above, who is so far off its lower edge, or off its sides, still seems to stand on a
+// plate.
+constexpr float FeetBelow = 0.3f, FeetBeside = 0.12f;
 
 engine::Image& AddPlot(SceneObject& canvas, Vector2 size, engine::Color color) {
   engine::Image& plot =
@@ -69,7 +70,7 @@ presentation::CurrencyDropPlaceEp& AddPayZone(SceneObject& owner, Vector3 place,
   // Also for who is busy with the junk beside it.
   values.multipleInteracting = true;
   values.triggerType = world::ETriggerType::Box;
-  values.boxTrigger.bounds.extents = {size.x / 2, 1, size.y / 2 + FeetBelow};
+  values.boxTrigger.bounds.extents = {size.x / 2 + FeetBeside, 1, size.y / 2 + FeetBelow};
   // A coin after another, but not from those who only pass.
   values.interactType = world::EInteractType::Timeout;
   values.timeoutValues.timeoutS = 0.08f;

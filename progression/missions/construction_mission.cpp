@@ -28,7 +28,7 @@ void ConstructionMission::Initialize() {
   if (isWaiting && !isClean) {
     Mission().ReplaceRequiredCurrencies(construction->Uid()->Value, construction->Price()->Value);
   }
-  if (!isWaiting) UpdateTarget();
+  if (!isWaiting) TargetNearest();
   // Until there are parts to work on, the player has to go there, and perhaps to pay.
   if (!Mission().HasTargetUid()) SetTarget(_game, Mission(), *construction);
   UpdateProgress(Mission(), 0, static_cast<int>(_parts.size()));
@@ -46,7 +46,6 @@ void ConstructionMission::Execute() {
     return Complete();
   }
 
-  UpdateTarget();
   const int completed = static_cast<int>(std::ranges::count_if(_parts, [](const auto& part) {
     const GameEntity* entity = part ? part->Entity() : nullptr;
     return entity && entity->IsComplete();
@@ -54,21 +53,19 @@ void ConstructionMission::Execute() {
   if (completed == _completed) return;
   _completed = completed;
   UpdateProgress(Mission(), completed, required);
+  TargetNearest();
 }
 
-void ConstructionMission::UpdateTarget() {
-  if (Mission().HasTargetUid()) {
-    const GameEntity* target = GetEntityWithUid(_game, Mission().TargetUid()->Value);
-    if (!target || target->IsComplete()) TryRemoveTarget(Mission());
-    if (target != _construction.Get()) return;
-  }
+// Also when a part beside the player is done: the rest may lie anywhere.
+void ConstructionMission::TargetNearest() {
   world::EntityList left;
   for (const auto& part : _parts) {
     GameEntity* entity = part ? part->Entity() : nullptr;
     if (entity && !entity->IsComplete()) left->push_back(entity);
   }
-  if (const GameEntity* nearest = GetNearestEntity(_game, *left))
+  if (const GameEntity* nearest = GetNearestEntity(_game, *left)) {
     SetTarget(_game, Mission(), *nearest);
+  }
 }
 
 }  // namespace progression

@@ -19,7 +19,7 @@ class ConstructionMission final : public AMission {
 
  private:
   bool IsDone(const ecs::GameEntity& construction) const;
-  void UpdateTarget();
+  void TargetNearest();
 
   const EConstructionGoal _goal;
   ecs::GameContext& _game;

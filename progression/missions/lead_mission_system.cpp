@@ -24,24 +24,11 @@ CurrencyAmount LeadMissionSystem::FindMissing(const MissionEntity& mission) cons
     const int64_t paid = payee ? _currencyService.Get(*payee, id) : 0;
     const int64_t missing = value - paid - _currencyService.PlayerGet(id);
     if (missing <= 0) continue;
-    if (first.IsEmpty() || (mission.HasLacking() && mission.Lacking()->Id == id)) {
+    if (first.IsEmpty() || (mission.HasAskedFor() && mission.AskedFor()->Id == id)) {
       first = {id, missing};
     }
   }
   return first;
-}
-
-bool LeadMissionSystem::SeesWhatIsMissing(const GameEntity& player, const GameEntity& target,
-                                          const CurrencyAmount& missing) const {
-  const auto isHere = [&player](const GameEntity& place) {
-    return place.HasInTriggerInteract() && place.InTriggerInteract()->Uid == player.Uid()->Value;
-  };
-  const GameEntity& place = world::GetStandingPlace(_game, target);
-  // He pays what he has first.
-  if (place.IsCurrencyDropActive()) {
-    return isHere(place) && _currencyService.PlayerGet(missing.id) == 0;
-  }
-  return isHere(target);
 }
 
 void LeadMissionSystem::UpdateInterval() {
@@ -52,14 +39,11 @@ void LeadMissionSystem::UpdateInterval() {
       mission->HasTargetUid() ? GetEntityWithUid(_game, mission->TargetUid()->Value) : nullptr;
   if (!player || !target) return;
 
-  const CurrencyAmount missing = FindMissing(*mission);
-  if (missing.IsEmpty()) {
-    mission->TryRemoveLacking();
-  } else if (!mission->HasLacking() && SeesWhatIsMissing(*player, *target, missing)) {
-    mission->ReplaceLacking(missing.id);
-  }
   const GameEntity* step = nullptr;
-  if (mission->HasLacking()) step = _nextSteps.GetNextStep(*player, missing.id, missing.value);
+  if (mission->IsTargetShown()) {
+    const CurrencyAmount missing = FindMissing(*mission);
+    if (!missing.IsEmpty()) step = _nextSteps.GetNextStep(*player, missing.id, missing.value);
+  }
   // Its stock may have nothing to offer yet.
   if (!step && target->IsStockPresent()) {
     GameEntity* building = GetEntityWithUid(_game, target->Owner()->Uid);

@@ -16,8 +16,8 @@ class MissionEntity;
 
 namespace progression {
 
-// Leads the player to what his mission is about. Once he knows what he lacks for it, he is led to
-// where he gets that, until he has enough of everything.
+// Leads the player to what his mission is about. Once the camera has shown him that, he is led to
+// where he gets what he lacks for it, until he has enough of everything.
 class LeadMissionSystem final : public core::IntervalUpdateSystem {
  public:
   static constexpr float INTERVAL = 0.2f;
@@ -33,11 +33,8 @@ class LeadMissionSystem final : public core::IntervalUpdateSystem {
 
  private:
   void UpdateInterval() override;
-  // What he was told of first. Empty when he has everything; what was paid already counts.
+  // What he asked for comes first. Empty when he has everything; what was paid already counts.
   config::CurrencyAmount FindMissing(const ecs::MissionEntity& mission) const;
-  // He stands there and can't go on.
-  bool SeesWhatIsMissing(const ecs::GameEntity& player, const ecs::GameEntity& target,
-                         const config::CurrencyAmount& missing) const;
 
   ecs::GameContext& _game;
   ecs::MissionContext& _missions;

@@ -82,7 +82,6 @@ void AskForSupplies(MissionEntity& mission, const Supplies& supplies) {
   if (supplies.held < std::min(supplies.portion.value, supplies.rest.value)) {
     if (before != supplies.rest) {
       mission.ReplaceRequiredCurrencies(supplies.payee, {supplies.rest});
-      mission.ReplaceLacking(supplies.rest.id);
     }
   } else if (supplies.held >= std::min(before.value, supplies.rest.value)) {
     mission.TryRemoveRequiredCurrencies();

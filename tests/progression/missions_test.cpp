@@ -268,7 +268,7 @@ TEST_F(MissionsTest, OneLeadsToTheNextAndTheLastStays) {
   EXPECT_THAT(recording.missions, ElementsAre(0, 1));
 }
 
-TEST_F(MissionsTest, WhoSeesWhatHeLacksIsLedToItUntilHeHasEnough) {
+TEST_F(MissionsTest, WhoLacksSomethingIsLedToItUntilHeHasEnough) {
   quarry.place = &Add(5);
   GameEntity &gate = Add(Gate), &plate = Add(11);
   gate.AddPrice({{Stone, 5}});
@@ -285,13 +285,10 @@ TEST_F(MissionsTest, WhoSeesWhatHeLacksIsLedToItUntilHeHasEnough) {
     return Current().TargetTransform()->Value == thing.Transform()->Value;
   };
   EXPECT_TRUE(isLedTo(plate)) << "not into the middle of the gate";
-  plate.AddInTriggerInteract(player.Uid()->Value);
-  EXPECT_TRUE(isLedTo(plate)) << "he pays what he has";
-  currencyService.Sub(player, config::CurrencyAmount{Stone, 2});
-  currencyService.Add(gate, config::CurrencyAmount{Stone, 2});
+  Current().IsTargetShown(true);
   EXPECT_TRUE(isLedTo(*quarry.place));
-  plate.RemoveInTriggerInteract();
-  currencyService.Add(player, config::CurrencyAmount{Stone, 2});
+  currencyService.Add(gate, config::CurrencyAmount{Stone, 1});
+  currencyService.Add(player, config::CurrencyAmount{Stone, 1});
   EXPECT_TRUE(isLedTo(*quarry.place)) << "one is missing";
   currencyService.Add(player, config::CurrencyAmount{Stone, 1});
   EXPECT_TRUE(isLedTo(plate));

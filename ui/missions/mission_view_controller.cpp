@@ -21,9 +21,12 @@ using ecs::MissionEntity;
 
 void MissionViewController::Initialize() {
   AddAudioEvent(*View().buttonFlyToTarget, media::AudioNames::CLICK_BUTTON);
-  // From now on he is led there.
+  // He is led there first, and at once.
   _requiredCurrencies.Initialize(*View().requiredCurrenciesView, [this](foundation::GlobalId id) {
-    if (MissionEntity* mission = _mission.Get()) mission->ReplaceLacking(id);
+    MissionEntity* mission = _mission.Get();
+    if (!mission) return;
+    mission->ReplaceAskedFor(id);
+    mission->IsTargetShown(true);
   });
   View().root->SetActive(false);
 }
@@ -74,12 +77,16 @@ void MissionViewController::Init(MissionEntity& mission) {
       false));
   view.buttonFlyToTarget->Interactable(true);
   add(view.buttonFlyToTarget->OnClick().Subscribe([this] { FlyToTarget(); }));
-  if (mission.HasData() && mission.Data()->Value->autoFlyToTarget) FlyToTarget();
+  const bool leads = mission.HasData() && mission.Data()->Value->autoFlyToTarget;
+  leads ? FlyToTarget() : mission.IsTargetShown(true);
 }
 
 void MissionViewController::FlyToTarget() {
   MissionEntity* mission = _mission.Get();
-  if (!mission || !mission->HasTargetTransform() || !mission->TargetTransform()->Value) return;
+  if (!mission) return;
+  if (!mission->HasTargetTransform() || !mission->TargetTransform()->Value) {
+    return mission->IsTargetShown(true);
+  }
   View().buttonFlyToTarget->Interactable(false);
   _look = _cameraService.CreatePreview(mission->TargetTransform()->Value,
                                        _gameSettingsBase.Common().MissionDurationLockToTarget);
@@ -95,6 +102,7 @@ void MissionViewController::FlyToTarget() {
     if (!view) return;
     PingMarker(false);
     view->buttonFlyToTarget->Interactable(true);
+    if (MissionEntity* shown = _mission.Get()) shown->IsTargetShown(true);
   });
 }
 
