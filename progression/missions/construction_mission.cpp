@@ -1,6 +1,7 @@
 #include "progression/missions/construction_mission.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "progression/missions/mission_operations.h"
 #include "runtime/core/game_entity_linkable.h"
@@ -50,10 +51,12 @@ void ConstructionMission::Execute() {
     const GameEntity* entity = part ? part->Entity() : nullptr;
     return entity && entity->IsComplete();
   }));
-  if (completed == _completed) return;
-  _completed = completed;
-  UpdateProgress(Mission(), completed, required);
-  TargetNearest();
+  const bool isNews = std::exchange(_completed, completed) != completed;
+  if (isNews) UpdateProgress(Mission(), completed, required);
+  // There are no parts before the player has come to begin.
+  const bool isAtPart =
+      Mission().HasTargetUid() && Mission().TargetUid()->Value != construction->Uid()->Value;
+  if (isNews || !isAtPart) TargetNearest();
 }
 
 // Also when a part beside the player is done: the rest may lie anywhere.

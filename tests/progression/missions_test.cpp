@@ -324,7 +324,6 @@ TEST_F(MissionsTest, ConstructionsArePaidThenLeadFromPartToPart) {
     object.AddComponent<core::EntityLink>();
     auto& part = object.AddComponent<core::EntityPresent>();
     parts.push_back(&Add(GlobalId(100 + parts.size()), x));
-    core::Initialize(part, *parts.back(), game);
     view.parts.emplace_back(part);
   }
   Define("lawn", EMissionType::InstallConstruction, config::InstallConstructionParams{Lawn});
@@ -336,6 +335,8 @@ TEST_F(MissionsTest, ConstructionsArePaidThenLeadFromPartToPart) {
   lawn.RemovePrice();
   Frame();
   EXPECT_FALSE(Current().HasRequiredCurrencies());
+  for (size_t i = 0; i < parts.size(); ++i) core::Initialize(*view.parts[i], *parts[i], game);
+  Frame();
   EXPECT_EQ(Current().TargetUid()->Value, parts[2]->Uid()->Value);
   parts[2]->IsComplete(true);
   Frame();
