@@ -48,49 +48,46 @@ GameEntity* NextStepService::Find(const GameEntity& character, const CurrencyAmo
   return source ? &FindAt(character, *source, missing, depth) : nullptr;
 }
 
-GameEntity* NextStepService::FindMissing(const GameEntity& character, Amounts price, int64_t times,
-                                         int depth, const GameEntity* payee) {
-  if (depth >= Deepest) return nullptr;
+GameEntity& NextStepService::FindBefore(GameEntity& place, const GameEntity& character,
+                                        Amounts price, int64_t times, int depth,
+                                        const GameEntity* payee) {
+  if (depth >= Deepest) return place;
   for (const CurrencyAmount& amount : price) {
     const int64_t paid = payee ? _currencyService.Get(*payee, amount.id) : 0;
     const int64_t missing =
         amount.value * times - paid - _currencyService.Get(character, amount.id);
     if (missing <= 0) continue;
-    if (GameEntity* step = Find(character, {amount.id, missing}, depth + 1)) return step;
+    if (GameEntity* step = Find(character, {amount.id, missing}, depth + 1)) return *step;
   }
-  return nullptr;
+  return place;
 }
 
 GameEntity& NextStepService::FindAt(const GameEntity& character, GameEntity& source,
                                     const CurrencyAmount& missing, int depth) {
-  // What is needed there comes first.
-  const auto with = [&](Amounts price, int64_t times, GameEntity& place) -> GameEntity& {
-    GameEntity* before = FindMissing(character, price, times, depth);
-    return before ? *before : place;
-  };
   if (source.HasPrice()) {
     GameEntity* plate = world::FindOwnerCurrencyDrop(_game, source);
-    GameEntity* before = FindMissing(character, source.Price()->Value, 1, depth, &source);
-    return before ? *before : plate ? *plate : source;
+    return FindBefore(plate ? *plate : source, character, source.Price()->Value, 1, depth, &source);
   }
   if (source.IsStationPresent()) {
     const GlobalId id = _craftBase.TryGetCraftId(missing.id);
     const config::CraftVo* recipe = _craftBase.TryGet(id);
     const bool isOrdered = GetEntityWithPrimaryGlobalId(_crafts, id) != nullptr;
     if (!recipe || isOrdered) return source;
-    return with(recipe->inCurrency, Times(recipe->outCurrency, missing.value), source);
+    const int64_t times = Times(recipe->outCurrency, missing.value);
+    return FindBefore(source, character, recipe->inCurrency, times, depth);
   }
   if (source.IsConverterPresent()) {
     const auto* trade = _convertersBase.TryGet(source.PrimaryGlobalId()->Value);
     const bool isOrdered = source.HasCountdown() || source.IsComplete();
     if (!trade || isOrdered) return source;
-    return with({&trade->inCurrency, 1}, Times(trade->outCurrency, missing.value), source);
+    const int64_t times = Times(trade->outCurrency, missing.value);
+    return FindBefore(source, character, {&trade->inCurrency, 1}, times, depth);
   }
   if (source.IsOutsideGarbagePresent()) {
     GameEntity* const targets[] = {&source};
     const CurrencyAmount fuel =
         combat::FuelFor(targets, character.Uid()->Value, _weapons, _attributes).all;
-    return with({&fuel, fuel.IsEmpty() ? 0u : 1u}, 1, source);
+    return FindBefore(source, character, {&fuel, fuel.IsEmpty() ? 0u : 1u}, 1, depth);
   }
   if (source.IsFactoryPresent()) return FindAtFactory(character, source, missing, depth);
   return FindStock(source);
@@ -121,8 +118,7 @@ GameEntity& NextStepService::FindAtFactory(const GameEntity& character, GameEnti
   if (load >= portion && isHungry) return *input;
   if (made > 0 || inside >= portion) return stock;
   const CurrencyAmount whole{food, load};
-  GameEntity* before = FindMissing(character, {&whole, 1}, 1, depth);
-  return before ? *before : *input;
+  return FindBefore(*input, character, {&whole, 1}, 1, depth);
 }
 
 GameEntity& NextStepService::FindStock(GameEntity& building) const {

@@ -65,9 +65,11 @@ class NextStepService final : public INextStepService {
                         int depth);
   ecs::GameEntity& FindAt(const ecs::GameEntity& character, ecs::GameEntity& source,
                           const config::CurrencyAmount& missing, int depth);
-  // Null when he has all of it. What the payee holds is paid already.
-  ecs::GameEntity* FindMissing(const ecs::GameEntity& character, Amounts price, int64_t times,
-                               int depth, const ecs::GameEntity* payee = nullptr);
+  // Where he gets what he lacks of the price, or else the place that asks for it. What the payee
+  // holds is paid already.
+  ecs::GameEntity& FindBefore(ecs::GameEntity& place, const ecs::GameEntity& character,
+                              Amounts price, int64_t times, int depth,
+                              const ecs::GameEntity* payee = nullptr);
   ecs::GameEntity& FindAtFactory(const ecs::GameEntity& character, ecs::GameEntity& factory,
                                  const config::CurrencyAmount& missing, int depth);
   // The building itself when it has none.
