@@ -48,29 +48,25 @@ Pin BuildPin(const char* name, presentation::EMarkerType type, engine::Color col
   view.markerType = type;
   view.onVisible.Bind([&pin] { pin.SetActive(true); });
   view.onInvisible.Bind([&pin] { pin.SetActive(false); });
-  view.onRoomAbove.Bind([&pin, &needle, &sign](float room) {
-    const float height = std::min(room - Radius, HeightOnScreen);
-    RectOf(pin).AnchoredPosition({0, height});
-    RectOf(pin).LocalRotation({});
-    needle.Owner().SetActive(height > Shortest);
+  const auto place = [&pin, &needle, &sign](engine::Vector2 middle, engine::Quaternion turn,
+                                            bool hasNeedle) {
+    RectOf(pin).AnchoredPosition(middle);
+    RectOf(pin).LocalRotation(turn);
+    needle.Owner().SetActive(hasNeedle);
     sign.Transform().Rotation({});
+  };
+  view.onRoomAbove.Bind([place](float room) {
+    const float height = std::min(room - Radius, HeightOnScreen);
+    place({0, height}, {}, height > Shortest);
   });
   view.radius = Radius;
   view.length = Tip;
-  view.onLeaning.Bind([&pin, &needle, &sign](float lean) {
+  view.onLeaning.Bind([place](float lean) {
     const engine::Quaternion turn = engine::Quaternion::Euler(0, 0, lean);
-    const engine::Vector3 place = turn * engine::Vector3{0, Tip, 0};
-    RectOf(pin).AnchoredPosition({place.x, place.y});
-    RectOf(pin).LocalRotation(turn);
-    needle.Owner().SetActive(false);
-    sign.Transform().Rotation({});
+    const engine::Vector3 middle = turn * engine::Vector3{0, Tip, 0};
+    place({middle.x, middle.y}, turn, false);
   });
-  view.onPointing.Bind([&pin, &needle, &sign] {
-    RectOf(pin).AnchoredPosition({});
-    RectOf(pin).LocalRotation({});
-    needle.Owner().SetActive(false);
-    sign.Transform().Rotation({});
-  });
+  view.onPointing.Bind([place] { place({}, {}, false); });
   return {view, sign};
 }
 
