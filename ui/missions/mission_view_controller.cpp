@@ -34,7 +34,7 @@ void MissionViewController::Initialize() {
 void MissionViewController::Init(MissionEntity& mission) {
   _missionDispose.Clear();
   _mission = ecs::EntityRef(mission);
-  _isTargetShown = false;
+  _isMissionTold = false;
   MissionView& view = View();
   view.root->SetActive(true);
   view.uiMissionActiveView->SetActive(true);
@@ -108,7 +108,7 @@ void MissionViewController::FlyToTarget() {
 
 void MissionViewController::NoteTargetShown() {
   const MissionEntity* mission = _mission.Get();
-  if (std::exchange(_isTargetShown, true) || !mission || !mission->HasMission()) return;
+  if (std::exchange(_isMissionTold, true) || !mission || !mission->HasMission()) return;
   mission->Mission()->Value->OnTargetShown();
 }
 

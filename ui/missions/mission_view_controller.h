@@ -72,7 +72,7 @@ class MissionViewController final : public UiController<MissionView>,
   ecs::EntityRef<ecs::MissionEntity> _mission;
   engine::SubscriptionSet _missionDispose;
   std::shared_ptr<world::CameraOperation> _look;
-  bool _isTargetShown = false;
+  bool _isMissionTold = false;
 };
 
 }  // namespace ui
