@@ -63,7 +63,7 @@ auto& Preferences() {
   const fs::path path = PreferencesFile();
   nlohmann::json json;
   try {
-    if (!HasFile(path)) return *preferences;
+    if (!PrepareFile(path)) return *preferences;
     json = nlohmann::json::parse(ReadFile(path), nullptr, false);
   } catch (const fs::filesystem_error& error) {
     State().arePreferencesUnreadable = true;
@@ -128,7 +128,7 @@ void EmptyFolder(const fs::path& folder) {
   for (const fs::directory_entry& entry : fs::directory_iterator(path)) fs::remove_all(entry);
 }
 
-bool HasFile(const fs::path& path) {
+bool PrepareFile(const fs::path& path) {
   const fs::file_status status = fs::status(path);
   if (!fs::exists(status) || fs::is_regular_file(status)) return fs::exists(status);
   fs::path aside = path;

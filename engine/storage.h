@@ -27,7 +27,7 @@ void EmptyFolder(const std::filesystem::path& folder);
 
 // Whether a file is there. A folder or device in its place is moved aside, so that one can be
 // written.
-bool HasFile(const std::filesystem::path& path);
+bool PrepareFile(const std::filesystem::path& path);
 
 // Only of real files: a pipe or a device might never end.
 std::string ReadFile(const std::filesystem::path& path);

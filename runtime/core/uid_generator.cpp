@@ -33,7 +33,7 @@ State& Current() {
 }
 
 uint32_t Read() {
-  if (!engine::HasFile(UidFile())) return 0;
+  if (!engine::PrepareFile(UidFile())) return 0;
   const std::string bytes = engine::ReadFile(UidFile());
   uint32_t value = 0;
   if (bytes.size() == 4) {
