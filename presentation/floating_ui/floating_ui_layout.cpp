@@ -166,7 +166,6 @@ void DetectVisibleFloatingUiSystem::Place(ecs::FloatingUiEntity& entity, bool is
   if (!entity.IsVisible()) return;
 
   const engine::Rect free = NearestFree(rect, screen, view.takesRoom ? taken : hud);
-  if (view.takesRoom) _taken.push_back(free);
   const Vector2 aside = Vector2{free.x, free.y} - Vector2{rect.x, rect.y};
   const float step = wasVisible ? 1 - std::exp(-Gliding * engine::Time::Delta()) : 1;
   view.aside = Lerp(view.aside, aside, step);
@@ -176,6 +175,7 @@ void DetectVisibleFloatingUiSystem::Place(ecs::FloatingUiEntity& entity, bool is
   const engine::Rect shown = NearestFree(rect, screen, hud);
   const Vector2 move = view.aside + Vector2{shown.x, shown.y} - Vector2{rect.x, rect.y};
   if (move != Vector2()) panel.Position(place + Vector3{move.x, move.y, 0});
+  if (view.takesRoom) _taken.push_back(free);
 }
 
 BOUND_AS(UpdatePositionFloatingUiSystem, ecs::ISystem)
