@@ -9,7 +9,6 @@
 #include "engine/camera.h"
 #include "engine/safe_area.h"
 #include "engine/time.h"
-#include "engine/ui/button.h"
 #include "engine/ui/rect_transform.h"
 #include "foundation/camera_holder.h"
 #include "presentation/floating_ui/floating_ui_view.h"
@@ -81,20 +80,11 @@ bool HasRoomNearby(const engine::Rect& rect, Vector2 anchor, const engine::Rect&
          std::ranges::none_of(covered, [&](const auto& part) { return Overlap(free, part); });
 }
 
-// It need not be shown itself.
-bool HasButton(const engine::SceneObject& panel) {
-  if (panel.GetComponent<engine::Button>()) return true;
-  for (size_t i = 0; i < panel.ChildCount(); ++i) {
-    if (panel.Child(i).ActiveSelf() && HasButton(panel.Child(i))) return true;
-  }
-  return false;
-}
-
 bool IsLabelUnderHud(const FloatingUiView& view, const engine::Rect& rect,
                      std::span<const engine::Rect> hud) {
   return view.takesRoom &&
          std::ranges::any_of(hud, [&](const auto& part) { return Overlap(rect, part); }) &&
-         !HasButton(view.Owner());
+         !view.HasButton();
 }
 
 }  // namespace

@@ -1,10 +1,22 @@
 #include "presentation/floating_ui/floating_ui_view.h"
 
 #include "engine/timers.h"
+#include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "media/animator/kelm_animator.h"
 
 namespace presentation {
+namespace {
+
+bool HasButtonIn(const engine::SceneObject& panel) {
+  if (panel.GetComponent<engine::Button>()) return true;
+  for (size_t i = 0; i < panel.ChildCount(); ++i) {
+    if (panel.Child(i).ActiveSelf() && HasButtonIn(panel.Child(i))) return true;
+  }
+  return false;
+}
+
+}  // namespace
 
 void FloatingUiView::Initialize(ecs::FloatingUiEntity& floatingUiEntity,
                                 ecs::GameEntity& ownerEntity) {
@@ -27,6 +39,9 @@ ecs::GameEntity& FloatingUiView::OwnerEntity() const {
 bool FloatingUiView::IsShowed() const {
   const ecs::FloatingUiEntity* entity = _floatingUiEntity.Get();
   return entity && entity->IsShowed();
+}
+bool FloatingUiView::HasButton() const {
+  return HasButtonIn(Owner());
 }
 void FloatingUiView::Show() {
   if (ecs::FloatingUiEntity* entity = _floatingUiEntity.Get()) entity->IsShowed(true);

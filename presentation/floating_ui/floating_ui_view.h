@@ -37,6 +37,8 @@ class FloatingUiView : public core::TypedLinkableView<ecs::FloatingUiEntity> {
   engine::Vector2 aside;
 
   bool IsShowed() const;
+  // That could be tapped, were the panel shown.
+  bool HasButton() const;
   void Show();
   void Hide();
 

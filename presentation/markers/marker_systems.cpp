@@ -68,8 +68,10 @@ void MarkerPositionSystem::KeepClear(MarkerItemUiView& item, const engine::Trans
   for (const ecs::FloatingUiEntity& panel : _panels.GetEntities()) {
     const ecs::GameEntity* owner = GetEntityWithUid(_game, panel.Owner()->Uid);
     if (!owner || !panel.HasView() || !panel.View()->Value->takesRoom) continue;
-    isServed |= owner->HasTransform() && owner->Transform()->Value.Get() == &target &&
-                IsPlayerAt(_game, *owner);
+    // A button can be tapped from beside the thing, but a sign says nothing about where to stand.
+    const bool isItsPanel = owner->HasTransform() && owner->Transform()->Value.Get() == &target;
+    isServed |= isItsPanel && (owner->HasBeginInteract() ||
+                               (panel.View()->Value->HasButton() && IsPlayerAt(_game, *owner)));
     const engine::Bounds box = engine::RectOf(*panel.View()->Value).WorldBounds();
     item.taken.push_back({box.Min().x, box.Min().y, box.Size().x, box.Size().y});
     const bool isAbove =

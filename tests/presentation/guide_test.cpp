@@ -211,6 +211,10 @@ TEST_F(GuideTest, AMarkerFollowsItsTargetAndGoesWithItsMission) {
   panel.IsVisible(true);
   Run();
   EXPECT_EQ(pins, 1) << "it always hangs there";
+  player.AddTransform(NewObject("Hero").Transform());
+  player.Transform()->Value->Position(target.Position() + Vector3{2, 0, 0});
+  Run();
+  EXPECT_EQ(pins, 1) << "not yet there";
   shop.AddBeginInteract(player.Uid()->Value);
   Run();
   EXPECT_EQ(pins, 0);
@@ -219,7 +223,6 @@ TEST_F(GuideTest, AMarkerFollowsItsTargetAndGoesWithItsMission) {
   EXPECT_EQ(pins, 1);
 
   // It ends below who stands behind its target, and hangs over who stands at it.
-  player.AddTransform(NewObject("Hero").Transform());
   for (const auto& [behind, isShort] : {std::pair{1.0f, true}, {0.0f, false}}) {
     player.Transform()->Value->Position(target.Position() + Vector3{0, 0, behind});
     Run();
