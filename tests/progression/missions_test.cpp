@@ -172,6 +172,15 @@ struct MissionsTest : world::WorldTest, IMissionFactory, IMissionViewController 
     entity.AddTransform(place);
     return entity;
   }
+  // Answers its stock.
+  GameEntity& AddSaw(const config::FactoryVo& factory) {
+    factories.Data.dict.Add(Saw, factory);
+    const GameEntity& saw = Add(Saw);
+    GameEntity& stock = Add(21);
+    stock.AddOwner(saw.Uid()->Value);
+    stock.IsStockPresent(true);
+    return stock;
+  }
   template <class TParams>
   void Define(std::string name, EMissionType type, const TParams& params) {
     chain.push_back({type, std::move(name), config::Pack(params), true});
@@ -407,13 +416,10 @@ TEST_F(MissionsTest, FurnitureIsPointedAtUntilItStands) {
 }
 
 TEST_F(MissionsTest, CollectingGoesOnFromTheSavedShare) {
-  GameEntity& saw = Add(Saw);
-  GameEntity& stock = Add(21);
-  stock.AddOwner(saw.Uid()->Value);
-  stock.IsStockPresent(true);
   config::FactoryVo factory;
   factory.outCurrencyAmount = {Planks, 1};
-  factories.Data.dict.Add(Saw, factory);
+  const GameEntity& stock = AddSaw(factory);
+  const GameEntity& saw = *GetEntityWithPrimaryGlobalId(game, Saw);
   currencyService.Add(saw, config::CurrencyAmount{Planks, 50});
   currencyService.Add(saw, config::CurrencyAmount{Stone, 50});
   Define("planks", EMissionType::FactoryProduceCurrency,
@@ -434,15 +440,12 @@ TEST_F(MissionsTest, CollectingGoesOnFromTheSavedShare) {
 }
 
 TEST_F(MissionsTest, WhatAFactoryWorksOnIsAskedForWhenItIsGone) {
-  GameEntity& saw = Add(Saw);
-  GameEntity& stock = Add(21);
-  stock.AddOwner(saw.Uid()->Value);
-  stock.IsStockPresent(true);
   config::FactoryVo factory;
   factory.inCurrencyAmount = {Stone, 4};
   factory.outCurrencyAmount = {Planks, 3};
   factory.maxInAmount = 12;
-  factories.Data.dict.Add(Saw, factory);
+  AddSaw(factory);
+  const GameEntity& saw = *GetEntityWithPrimaryGlobalId(game, Saw);
   Define("planks", EMissionType::FactoryProduceCurrency,
          config::FactoryProduceCurrencyParams{Saw, 8});
   Start();
@@ -466,14 +469,10 @@ TEST_F(MissionsTest, WhatAFactoryWorksOnIsAskedForWhenItIsGone) {
 }
 
 TEST_F(MissionsTest, WhatAFactoryWithoutProductShouldMakeIsPassedOver) {
-  GameEntity& saw = Add(Saw);
-  GameEntity& stock = Add(21);
-  stock.AddOwner(saw.Uid()->Value);
-  stock.IsStockPresent(true);
   config::FactoryVo factory;
   factory.inCurrencyAmount = {Stone, 4};
   factory.outCurrencyAmount = {Planks, 0};
-  factories.Data.dict.Add(Saw, factory);
+  AddSaw(factory);
   Define("planks", EMissionType::FactoryProduceCurrency,
          config::FactoryProduceCurrencyParams{Saw, 8});
   Start();
