@@ -22,6 +22,8 @@ class Pointers {
     (void)Application::Current().OnStep(FrameStep::Input, [this] { Update(); });
   }
 
+  Signal<const RectTransform&, const PointerEvent&> onAnyClick;
+
  private:
   struct Held {
     Ref<RectTransform> element;
@@ -30,16 +32,6 @@ class Pointers {
     float scale = 1;  // of the canvas, in pixels
     bool isCovered = false;
   };
-
-  static PointerHandler* HandlerOf(const RectTransform* element, bool forDrags) {
-    for (const SceneObject* object = element ? &element->Owner() : nullptr; object;
-         object = object->Parent()) {
-      for (PointerHandler* handler : object->GetComponents<PointerHandler>()) {
-        if (!forDrags || handler->TakesDrags()) return handler;
-      }
-    }
-    return nullptr;
-  }
 
   static bool IsBackdrop(const PointerHandler& handler) {
     return dynamic_cast<const Backdrop*>(&handler);
@@ -129,9 +121,10 @@ class Pointers {
     held.event.delta = position - held.event.position;
     held.event.position = position;
     Tell(held.pressed, [&](PointerHandler& handler) { handler.OnPointerUp(held.event); });
-    if (cancelled || !held.pressed || HandlerOf(ElementAt(position), false) != held.pressed.Get()) {
-      return;
-    }
+    if (cancelled || !held.pressed) return;
+    const RectTransform* element = ElementAt(position);
+    if (HandlerOf(element, false) != held.pressed.Get()) return;
+    onAnyClick.Raise(*element, held.event);
     Tell(held.pressed, [&](PointerHandler& handler) { handler.OnPointerClick(held.event); });
   }
 
@@ -159,6 +152,20 @@ class Pointers {
 };
 
 }  // namespace
+
+PointerHandler* HandlerOf(const RectTransform* element, bool forDrags) {
+  for (const SceneObject* object = element ? &element->Owner() : nullptr; object;
+       object = object->Parent()) {
+    for (PointerHandler* handler : object->GetComponents<PointerHandler>()) {
+      if (!forDrags || handler->TakesDrags()) return handler;
+    }
+  }
+  return nullptr;
+}
+
+Signal<const RectTransform&, const PointerEvent&>& OnAnyClick() {
+  return Application::Current().Module<Pointers>().onAnyClick;
+}
 
 void StartPointers() {
   Application::Current().Module<Pointers>();

@@ -3,6 +3,7 @@
 
 #include <cstdint>
 
+#include "engine/events.h"
 #include "engine/math.h"
 
 namespace engine {
@@ -38,6 +39,12 @@ class PointerHandler {
   // Takes fingers that went down before it was there, on nothing or on what is gone now.
   virtual bool TakesEarlyFingers() const { return false; }
 };
+
+// Who takes touches on this element, or drags; null when nobody does.
+PointerHandler* HandlerOf(const RectTransform* element, bool forDrags);
+
+// Every click with the element under it, before its handler hears of it.
+Signal<const RectTransform&, const PointerEvent&>& OnAnyClick();
 
 // Starts handing out touches; canvases do it when they wake.
 void StartPointers();
