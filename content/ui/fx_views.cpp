@@ -3,6 +3,7 @@
 #include "content/ui/ui_templates.h"
 #include "engine/template.h"
 #include "engine/ui/image.h"
+#include "engine/ui/label.h"
 #include "media/animator/kelm_animator.h"
 #include "ui/fx/particle_ui_view.h"
 #include "ui/fx/ui_fx_view.h"
@@ -23,6 +24,9 @@ ui::UiFxItemView& BuildUiFxItemView() {
   auto& view = root.AddComponent<ui::UiFxItemView>();
   view.Body = RectOf(body);
   view.ImageIcon = theme::AddIcon(body, "Content/Icons/Money", 72);
+  view.TextAmount = theme::AddTitle(body, "", {200, 56}, 44);
+  RectOf(*view.TextAmount).AnchoredPosition({0, -60});
+  view.textColor = palette::Yellow;
   view.animator = root.AddComponent<media::KelmAnimator>("Animations/FlyingIcon");
   return view;
 }
@@ -33,6 +37,9 @@ ui::UiFxView& BuildUiFxView() {
   auto& view = root.AddComponent<ui::UiFxView>();
   view.fxItemPool = root.AddComponent<ui::UiFxItemPool>();
   view.initialPositionRadius = 36;
+  view.testRectTransformSource = RectOf(NewElement("TestSource", &root));
+  view.testRectTransformTarget = RectOf(NewElement("TestTarget", &root));
+  view.testRectTransformTarget->AnchoredPosition({-260, 320});
   root.SetActive(false);
   return view;
 }

@@ -127,7 +127,34 @@ TEST_F(UiTemplatesTest, IconsFlyOneAfterTheOtherAndAreUsedAgain) {
     EXPECT_EQ(fx.fxItemPool->Count(), 0u);
   }
   EXPECT_EQ(arrived, "3 2 2 all 3 2 2 all ");
-  EXPECT_EQ(fx.Owner().ChildCount(), 3u);
+  EXPECT_EQ(fx.Owner().GetComponentsInChildren<ui::UiFxItemView>(engine::Search::All).size(), 3u);
+}
+
+TEST_F(UiTemplatesTest, AnAmountKeepsNothingOfItsIconsLastUse) {
+  auto& canvas = engine::Instantiate(engine::Template<engine::Canvas>("FxCanvas"));
+  auto& fx = engine::Instantiate(engine::TemplateOf<ui::UiFxView>(), {.parent = &canvas.Owner()});
+  fx.Show();
+  const auto run = [&](float seconds) {
+    for (; seconds > 0; seconds -= 0.02f) engine::StepManualTweens(0.02f, 0.02f);
+  };
+  fx.TestCollectSimpleAnimation();
+  const ui::UiFxItemView& item = (*fx.fxItemPool)[0];
+  const engine::Label& text = *item.TextAmount;
+  run(1.35f);
+  EXPECT_EQ(text.Text(), "+50");
+  EXPECT_EQ(text.Color(), (engine::Color{1, 1, 1, 1}));
+  EXPECT_NEAR(text.Transform().LocalScale().x, 0.9f, 0.001f);
+  run(1);
+  EXPECT_TRUE(errors.Has("CollectAnimation complete"));
+
+  fx.TestSpendingAnimation();
+  run(0.3f);
+  EXPECT_EQ(text.Text(), "-50");
+  EXPECT_EQ(text.Color(), (engine::Color{1, 0, 0, 1}));
+  EXPECT_EQ(text.Transform().LocalScale().x, 1);
+  run(1);
+  fx.TestCollectSimpleAnimation();
+  EXPECT_EQ(text.Color(), item.textColor.WithAlpha(0));
 }
 
 TEST_F(UiTemplatesTest, AMessageStaysUntilItIsClosed) {

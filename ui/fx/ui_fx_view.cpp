@@ -1,10 +1,13 @@
 #include "ui/fx/ui_fx_view.h"
 
+#include "engine/log.h"
 #include "engine/random.h"
 #include "engine/tween.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "foundation/rect_transforms.h"
 #include "foundation/ui_extensions.h"
+#include "media/animator/ease.h"
 #include "media/animator/kelm_animator.h"
 #include "runtime/di/binding.h"
 #include "ui/fx/animation_utils.h"
@@ -75,7 +78,8 @@ UiFxItemView& UiFxView::NewItem(const std::shared_ptr<engine::Sprite>& icon) {
   foundation::SetAlpha(*item.ImageIcon, 0);
   if (item.TextAmount) {
     item.TextAmount->Text("");
-    foundation::SetAlpha(*item.TextAmount, 0);
+    item.TextAmount->Color(item.textColor.WithAlpha(0));
+    item.TextAmount->Transform().LocalScale(Vector3::One());
   }
   return item;
 }
@@ -83,9 +87,8 @@ UiFxItemView& UiFxView::NewItem(const std::shared_ptr<engine::Sprite>& icon) {
 float UiFxView::Fly(int index, float delay, const std::shared_ptr<engine::Sprite>& icon,
                     Vector3 fromPosition, Vector3 toPosition, std::function<void()> onArrived) {
   UiFxItemView& item = NewItem(icon);
-  const float radius = initialPositionRadius * Transform().WorldScale().x;
   const Vector3 start =
-      InSight(AnimationUtils::GetInitialGoldenRatioPosition(fromPosition, index, radius));
+      InSight(AnimationUtils::GetInitialGoldenRatioPosition(fromPosition, index, Radius()));
 
   const float appears = delay + 2 * animationInstanceInterval * static_cast<float>(index);
   const float leaves = appears + delayMove + item.animator->GetClipDuration(item.triggerShow);
@@ -113,8 +116,21 @@ float UiFxView::Fly(int index, float delay, const std::shared_ptr<engine::Sprite
 
 namespace {
 
+using media::EEaseType;
+
+constexpr float FADE_DURATION = 0.2f;
+constexpr int32_t TestAmount = 50;
+
+engine::EaseFunction Ease(EEaseType type) {
+  constexpr float Overshoot = 1.70158f;  // by a tenth
+  return [type](float time) { return media::EaseManager::Evaluate(type, time, 1, Overshoot, 0); };
+}
+
+void LogComplete() {
+  engine::Log("CollectAnimation complete");
+}
+
 void Fade(engine::Sequence& sequence, float at, const UiFxItemView& item, float alpha) {
-  constexpr float FADE_DURATION = 0.2f;
   sequence.Insert(at, engine::FadeTo(*item.ImageIcon, alpha, FADE_DURATION));
   if (item.TextAmount) sequence.Insert(at, engine::FadeTo(*item.TextAmount, alpha, FADE_DURATION));
 }
@@ -129,31 +145,68 @@ void UiFxView::CollectSimpleAnimation(int32_t amount, const std::shared_ptr<engi
   if (item.TextAmount) item.TextAmount->Text(engine::Format("+{0}", amount));
   engine::Sequence sequence;
   Fade(sequence, 0.05f, item, 1);
-  sequence.Insert(0.05f, engine::ScaleTo(item.Transform(), Vector3::One() * 1.2f, 0.1f));
+  sequence.Insert(0.05f, engine::ScaleTo(item.Transform(), Vector3::One() * 1.2f, 0.1f)
+                             .Ease(Ease(EEaseType::OutBack)));
   sequence.Insert(0.25f, engine::MoveTo(*item.Body, to.Position(), 2));
   Fade(sequence, 1.85f, item, 0);
+  if (const engine::Ref<engine::Label> text = item.TextAmount) {
+    sequence.Insert(0.25f, engine::ScaleTo(text->Transform(), Vector3::One() * 0.9f, 1));
+    sequence.Insert(0.25f, engine::TweenTo([text] { return text->Color(); },
+                                           [text](engine::Color color) { text->Color(color); },
+                                           engine::Color{1, 1, 1, 1}, 1));
+    sequence.Insert(1.85f,
+                    engine::ScaleTo(text->Transform(), Vector3::One() * 0.8f, FADE_DURATION));
+  }
+  sequence.Ease(Ease(EEaseType::InOutSine));
+  // Back to the pool only when its body has come to rest, though it has faded before.
   sequence.Manual().TiedTo(item).OnComplete([this, &item, complete = std::move(complete)] {
     fxItemPool->Despawn(item);
     if (complete) complete();
   });
 }
 
+void UiFxView::CollectSimpleAnimation(int32_t amount, const std::shared_ptr<engine::Sprite>& icon,
+                                      const engine::RectTransform& from, engine::RectTransform& to,
+                                      std::function<void()> complete) {
+  CollectSimpleAnimation(amount, icon, from.Position(), to, std::move(complete));
+}
+
 void UiFxView::SpendingAnimation(int32_t amount, const std::shared_ptr<engine::Sprite>& icon,
                                  Vector3 startPosition, std::function<void()> complete) {
   UiFxItemView& item = NewItem(icon);
   item.Transform().Position(startPosition);
-  if (item.TextAmount) item.TextAmount->Text(engine::Format("-{0}", amount));
+  if (item.TextAmount) {
+    item.TextAmount->Color({1, 0, 0, 1});
+    item.TextAmount->Text(engine::Format("-{0}", amount));
+  }
   const Vector3 target = AnimationUtils::GetInitialGoldenRatioPosition(
-      startPosition, engine::Random::Range(10, 20), initialPositionRadius);
+      startPosition, engine::Random::Range(10, 20), Radius());
   engine::Sequence sequence;
   Fade(sequence, 0, item, 1);
-  sequence.Insert(0, engine::MoveTo(item.Transform(), target, 0.5f));
+  sequence.Insert(0,
+                  engine::MoveTo(item.Transform(), target, 0.5f).Ease(Ease(EEaseType::OutCubic)));
   Fade(sequence, 0.5f, item, 0);
   sequence.Insert(0.5f, engine::ScaleTo(item.Transform(), Vector3::One() * 0.5f, 0.5f));
   sequence.Manual().TiedTo(item).OnComplete([this, &item, complete = std::move(complete)] {
     fxItemPool->Despawn(item);
     if (complete) complete();
   });
+}
+
+void UiFxView::TestCollectSimpleAnimation() {
+  CollectSimpleAnimation(TestAmount, nullptr, *testRectTransformSource, *testRectTransformTarget,
+                         LogComplete);
+}
+
+void UiFxView::TestCollectAdvanceAnimation() {
+  const int64_t rewards[TestAmount] = {};
+  CollectAdvanceAnimation(
+      rewards, nullptr, foundation::GetRectCenterPosition(*testRectTransformSource),
+      foundation::GetRectCenterPosition(*testRectTransformTarget), [](int64_t) {}, LogComplete);
+}
+
+void UiFxView::TestSpendingAnimation() {
+  SpendingAnimation(TestAmount, nullptr, testRectTransformSource->Position(), LogComplete);
 }
 
 BOUND_VIEW(UiFxView)

@@ -24,6 +24,7 @@ class UiFxItemView final : public UiView {
   engine::Ref<engine::RectTransform> Body;
   engine::Ref<engine::Image> ImageIcon;
   engine::Ref<engine::Label> TextAmount;  // may be empty
+  engine::Color textColor;                // before an animation tints it
   engine::Ref<media::KelmAnimator> animator;
   std::string triggerShow = "show", triggerMove = "move", triggerDestroy = "destroy";
 };
@@ -40,6 +41,7 @@ class UiFxView : public UiView {
   float delayMove = 0.1f;                   // between an icon's appearance and its flight
   float durationMove = 0.5f;
   float initialPositionRadius = 20;  // in units of the canvas
+  engine::Ref<engine::RectTransform> testRectTransformSource, testRectTransformTarget;
 
   // The plane on which icons fly.
   engine::RectTransform& RectTransform() const { return engine::RectOf(*this); }
@@ -55,11 +57,21 @@ class UiFxView : public UiView {
   void CollectSimpleAnimation(int32_t amount, const std::shared_ptr<engine::Sprite>& icon,
                               engine::Vector3 startPosition, engine::RectTransform& to,
                               std::function<void()> complete = nullptr);
+  void CollectSimpleAnimation(int32_t amount, const std::shared_ptr<engine::Sprite>& icon,
+                              const engine::RectTransform& from, engine::RectTransform& to,
+                              std::function<void()> complete = nullptr);
   // The same, but it is thrown away.
   void SpendingAnimation(int32_t amount, const std::shared_ptr<engine::Sprite>& icon,
                          engine::Vector3 startPosition, std::function<void()> complete = nullptr);
 
+  // To look at each of them, between the two test places. The log tells the end.
+  void TestCollectSimpleAnimation();
+  void TestCollectAdvanceAnimation();
+  void TestSpendingAnimation();
+
  private:
+  // In pixels.
+  float Radius() const { return initialPositionRadius * Transform().WorldScale().x; }
   UiFxItemView& NewItem(const std::shared_ptr<engine::Sprite>& icon);
   float Fly(int index, float delay, const std::shared_ptr<engine::Sprite>& icon,
             engine::Vector3 fromPosition, engine::Vector3 toPosition,
