@@ -11,4 +11,9 @@ CharacterVo CharactersBase::Get(ECharacterType type) const {
   return character ? *character : CharacterVo{.characterType = type};
 }
 
+bool CharactersBase::IsValid(std::string_view key) const {
+  const auto type = engine::ParseEnum<ECharacterType>(key);
+  return type && Data.dict.Find(*type);
+}
+
 }  // namespace config

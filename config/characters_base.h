@@ -42,6 +42,8 @@ class CharactersBase final : public ARemoteBase<CharactersDataVo, ICharactersBas
       : ARemoteBase("CharactersData", "characters_data", appConfig) {}
 
   CharacterVo Get(ECharacterType type) const override;
+  // For tools that check keys: whether it names a kind that has a record.
+  bool IsValid(std::string_view key) const;
 };
 
 }  // namespace config

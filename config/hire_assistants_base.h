@@ -70,6 +70,8 @@ class HireAssistantsBase final : public ARemoteBase<HireAssistantsVo, IHireAssis
   std::span<const std::string> GetUnlockedByRoomId(std::string_view roomId) const override {
     return _byRoom.Get(roomId);
   }
+  // For tools that check keys.
+  bool IsValid(std::string_view key) const { return TryGet(key) != nullptr; }
 
  private:
   void OnDataLoaded() override;

@@ -47,6 +47,13 @@ class ICurrencyFlight {
                    std::function<void(int64_t part)> onArrived) = 0;
 };
 
+// A panel over the player may tell what he picks up.
+class ILootCurrencyView {
+ public:
+  virtual ~ILootCurrencyView() = default;
+  virtual void OnLoot(const CurrencyAmount& amount) = 0;
+};
+
 // The player's presenter may show that no more can be carried.
 class IWalletFullView {
  public:

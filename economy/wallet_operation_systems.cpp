@@ -13,6 +13,7 @@
 #include "engine/transform.h"
 #include "foundation/flags.h"
 #include "runtime/contexts/game_context.h"
+#include "runtime/core/floating_views.h"
 #include "runtime/core/living_entity.h"
 #include "runtime/di/binding.h"
 #include "world/entity_operations.h"
@@ -127,6 +128,17 @@ void UpdateCurrenciesSystem::ShowLevel() {
   };
   while (level > 1 && isOnItsWay()) --level;
   _levelView.UpdateLevelXpInfo(level, xp, _playerLevelBase.GetLevelTotalXp(level + 1));
+}
+
+void UpdateLootCurrencyOperationSystem::Execute(std::span<WalletOperationCmd> commands) {
+  const ecs::GameEntity* player = _game.PlayerEntity();
+  if (!player) return;
+  const core::Uid uid = player->Uid()->Value;
+  auto* view = core::GetViewByOwnerFirstOrDefault<ILootCurrencyView>(_floatingUi, uid);
+  if (!view) return;
+  for (const WalletOperationCmd& cmd : commands) {
+    if (cmd.Source == ECurrencySource::Loot && cmd.IsAddTo(uid)) view->OnLoot(cmd.Amount);
+  }
 }
 
 void UpdateRemainingPriceSystem::Execute(std::span<core::UpdateRemainingPriceCmd> commands) {

@@ -11,8 +11,9 @@ namespace config {
 class IPlayerLevelBase;
 }
 namespace ecs {
+class FloatingUiContext;
 class GameContext;
-}
+}  // namespace ecs
 
 namespace economy {
 
@@ -91,6 +92,20 @@ class UpdateCurrenciesSystem final : public AWalletOperationSystem {
   const config::IPlayerLevelBase& _playerLevelBase;
   ILevelView& _levelView;
   int64_t _flyingXp = 0;
+};
+
+// Tells the panel over the player what he has picked up. He has none, so it stands in no list.
+class UpdateLootCurrencyOperationSystem final : public AWalletOperationSystem {
+ public:
+  UpdateLootCurrencyOperationSystem(ecs::GameContext& game, ecs::FloatingUiContext& floatingUi,
+                                    core::IGameCommandBuffer& commandBuffer)
+      : AWalletOperationSystem(commandBuffer), _game(game), _floatingUi(floatingUi) {}
+
+ private:
+  void Execute(std::span<WalletOperationCmd> commands) override;
+
+  ecs::GameContext& _game;
+  ecs::FloatingUiContext& _floatingUi;
 };
 
 class UpdateRemainingPriceSystem final

@@ -94,6 +94,14 @@ float AutoEquipWeaponSystem::GetTargetMagnitude(GameEntity& character, WeaponEnt
   return HasFuel(character, weapon, _currencyService) ? magnitude : magnitude + OfNoUse;
 }
 
+void PlayerEquipExistedWeaponSystem::UpdateInterval() {
+  const GameEntity* player = _game.PlayerEntity();
+  if (!player || GetEquippedWeapon(_weapons, player->Uid()->Value)) return;
+  for (WeaponEntity& weapon : GetEntitiesWithOwner(_weapons, player->Uid()->Value)) {
+    if (!weapon.IsDestroyed()) return weapon.IsTryEquip(true);
+  }
+}
+
 void TryEquipWeaponSystem::Update() {
   for (WeaponEntity& weapon : _group.GetEntities()) {
     if (weapon.IsEquipped()) continue;

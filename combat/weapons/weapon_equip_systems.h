@@ -54,6 +54,22 @@ class AutoEquipWeaponSystem final : public core::IntervalUpdateSystem {
   std::vector<TargetInfo> _targetInfos;                    // kept for its memory
 };
 
+// For a game in which the player's hands are never empty. In this one it stands in no list.
+class PlayerEquipExistedWeaponSystem final : public core::IntervalUpdateSystem {
+ public:
+  static constexpr float INTERVAL = 0.1f;
+
+  PlayerEquipExistedWeaponSystem(ecs::GameContext& game, ecs::WeaponContext& weapons,
+                                 core::ITimeProvider& timeProvider)
+      : IntervalUpdateSystem(timeProvider, INTERVAL), _game(game), _weapons(weapons) {}
+
+ private:
+  void UpdateInterval() override;
+
+  ecs::GameContext& _game;
+  ecs::WeaponContext& _weapons;
+};
+
 class TryEquipWeaponSystem final : public ecs::IUpdateSystem {
  public:
   explicit TryEquipWeaponSystem(ecs::WeaponContext& weapons)

@@ -56,6 +56,11 @@ OfferUtils::OfferUtils(ecs::OfferContext& context)
     : _offers(context.GetGroup(
           OfferMatcher::AllOf(OfferMatcher::Guid()).NoneOf(OfferMatcher::Destroyed()))) {}
 
+bool OfferUtils::IsCanShowItem(EItemCategoryType category) {
+  using enum EItemCategoryType;
+  return category == Currency || category == Item || category == Skin;
+}
+
 OfferList OfferUtils::Where(const std::function<bool(const OfferEntity&)>& condition) const {
   OfferList found;
   for (OfferEntity& offer : _offers.GetEntities()) {

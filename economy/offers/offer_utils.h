@@ -1,6 +1,7 @@
 // Finds special offers among those that the game knows now.
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <string>
@@ -15,6 +16,7 @@ class Group;
 
 namespace economy {
 
+enum class EItemCategoryType : uint8_t;
 struct OfferVo;
 using OfferList = std::vector<ecs::OfferEntity*>;
 
@@ -39,6 +41,9 @@ ecs::OfferEntity* GetMostPriorityOfferInCategory(ecs::OfferContext& context,
 class OfferUtils {
  public:
   explicit OfferUtils(ecs::OfferContext& context);
+
+  // Whether a product of this kind has a picture of its own.
+  static bool IsCanShowItem(EItemCategoryType category);
 
   OfferList GetOffers() const;
   OfferList GetActiveOffers() const;

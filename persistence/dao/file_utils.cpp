@@ -21,4 +21,8 @@ bool FileUtils::WriteAllBytes(const std::filesystem::path& path, std::span<const
   return WriteAllText(path, AsText(bytes));
 }
 
+bool FileUtils::DeleteIfExists(const std::filesystem::path& path) {
+  return !std::filesystem::is_directory(path) && std::filesystem::remove(path);
+}
+
 }  // namespace persistence

@@ -14,6 +14,8 @@ struct FileUtils {
   // These make the folder first; without one they write nothing and return false.
   static bool WriteAllBytes(const std::filesystem::path& path, std::span<const uint8_t> bytes);
   static bool WriteAllText(const std::filesystem::path& path, std::string_view text);
+  // Whether it was there. A folder is no file, and stays.
+  static bool DeleteIfExists(const std::filesystem::path& path);
 };
 
 }  // namespace persistence

@@ -58,6 +58,7 @@ OPTIONAL_PROPERTY(Countdown,                   Countdown,                   Seco
 FLAG_PROPERTY(Locked)
 OPTIONAL_PROPERTY(Index,                       Index,                       Value)
 OPTIONAL_PROPERTY(Progress,                    Progress,                    Value)
+OPTIONAL_PROPERTY(FactoryProduceProgress,      FactoryProduceProgress,      Value)
 OPTIONAL_PROPERTY(StageIndex,                  StageIndex,                  Value)
 OPTIONAL_PROPERTY(StageProgress,               StageProgress,               Value)
 REQUIRED_PROPERTY(CharacterType,               CharacterType,               Value)

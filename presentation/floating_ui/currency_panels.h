@@ -3,6 +3,7 @@
 
 #include "combat/player_views.h"
 #include "config/currency_amount.h"
+#include "economy/player_views.h"
 #include "engine/template.h"
 #include "media/effects/vfx_object.h"
 #include "presentation/floating_ui/floating_ui_view.h"
@@ -61,13 +62,13 @@ class LootCurrencyVfxObject final : public media::VfxObject {
 };
 
 // "+12" for what is picked up; what follows within a second is added to it.
-class LootCurrencyFloatingUi final : public FloatingUiView {
+class LootCurrencyFloatingUi final : public FloatingUiView, public economy::ILootCurrencyView {
  public:
   static constexpr float INCREMENT_TIME = 1;
 
   engine::Template<media::VfxObject> lootCurrencyTemplate;
 
-  void OnLoot(const config::CurrencyAmount& amount);
+  void OnLoot(const config::CurrencyAmount& amount) override;
   void OnDisabled() override;
 
  protected:

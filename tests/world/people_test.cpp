@@ -32,7 +32,14 @@ TEST(WayPointsGraphTest, LeadsAlongTheWayUnlessItIsADetour) {
 
   // Two that cost nothing between them, one further on, and one far aside.
   const Vector3 a{1, 0, 1}, b{4, 0, 1}, c{8, 0, 1}, aside{20, 0, 50};
-  graph.Configure({{a, {{1, 0}, {3, 1}}}, {b, {{0, 0}, {2, 4}}}, {c, {}}, {aside, {{2, 1}}}});
+  const WayNode first{0, a, {{1, 0}, {3, 1}}};
+  graph.Configure({first, {1, b, {{0, 0}, {2, 4}}}, {2, c, {}}, {3, aside, {{2, 1}}}});
+  EXPECT_EQ(first.ToString(),
+            "{index: 0, position: (1.00, 0.00, 1.00), connections: [{id: 1, weight: 0},{id: 3, "
+            "weight: 1}]}");
+  // Behind the start, though another one is nearer.
+  EXPECT_EQ(*graph.TryFindClosestNode({3.5f, 0, 1}, {9, 0, 1}), first);
+  EXPECT_FALSE(graph.TryFindClosestNode({0, 0, 1}, {9, 0, 1}));
   EXPECT_EQ(graph.GetClosestPoint({5, 0, 0}), b);
   const struct {
     Vector3 from, to;
@@ -149,7 +156,7 @@ TEST_F(PeopleTest, TheyWalkToAPlaceWorkThereAndGoOn) {
   engine::SceneObject& ground = engine::NewObject("Ground");
   ground.AddComponent<engine::NavMeshSource>().size = {20, 0.1f, 20};
   ground.AddComponent<engine::NavMeshSurface>().Build();
-  graph.Configure({{{-2, 0, 2}, {{1, 1}}}, {{2, 0, 2}, {}}});
+  graph.Configure({{0, {-2, 0, 2}, {{1, 1}}}, {1, {2, 0, 2}, {}}});
 
   GameEntity& house = game.CreateEntity();
   GameEntity& room = game.CreateEntity();

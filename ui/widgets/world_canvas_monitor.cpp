@@ -58,7 +58,7 @@ void WorldCanvasMonitor::LateUpdate() {
   _secondsToCheck -= engine::Time::UnscaledDelta();
   if (_secondsToCheck > 0) return;
   _secondsToCheck = 0.1f;
-  ShowWhatIsSeen();
+  if (!_disableLogic) ShowWhatIsSeen();
 }
 
 void WorldCanvasMonitor::ShowWhatIsSeen() const {

@@ -31,12 +31,15 @@ class WorldCanvasInspector final : public engine::Component {
 
 class WorldCanvasMonitor final : public di::INonLazy, public di::ILateUpdatable {
  public:
+  // Meanwhile every canvas stays as it is, painted or not.
+  void DisableLogic(bool value) { _disableLogic = value; }
   void LateUpdate() override;
 
  private:
   void ShowWhatIsSeen() const;
 
   float _secondsToCheck = 0;
+  bool _disableLogic = false;
 };
 
 }  // namespace ui

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "engine/text.h"
 #include "foundation/vectors.h"
 #include "runtime/di/binding.h"
 #include "world/location/location_view.h"
@@ -28,18 +29,47 @@ bool IsWayReliable(const std::vector<Vector3>& path, Vector3 startPoint, Vector3
   return sum < 2 * (To2D(endPoint) - To2D(startPoint)).SqrMagnitude();
 }
 
-}  // namespace
-
-std::optional<Vector3> WayPointsGraph::GetClosestPoint(Vector3 position) const {
-  std::optional<Vector3> closest;
+// The later one of equals.
+template <class TFilter>
+const WayNode* FindClosest(const std::vector<WayNode>& nodes, Vector3 position, TFilter counts) {
+  const WayNode* closest = nullptr;
   float best = std::numeric_limits<float>::max();
-  for (const WayNode& node : _nodes) {
+  for (const WayNode& node : nodes) {
     const float distance = (node.position - position).SqrMagnitude();
-    if (distance > best) continue;
+    if (distance > best || !counts(node)) continue;
     best = distance;
-    closest = node.position;
+    closest = &node;
   }
   return closest;
+}
+
+}  // namespace
+
+std::string WayNode::Connection::ToString() const {
+  return engine::Format("{id: {0}, weight: {1}}", id, weight);
+}
+
+std::string WayNode::ToString() const {
+  std::string ways;
+  for (const Connection& way : connections) ways += (ways.empty() ? "" : ",") + way.ToString();
+  return engine::Format("{index: {0}, position: {1}, connections: [{2}]}", index, position, ways);
+}
+
+std::string WayPoint::ToString() const {
+  return engine::Format("WayId: {0}, PointId: {1}", WayId, PointId);
+}
+
+std::optional<Vector3> WayPointsGraph::GetClosestPoint(Vector3 position) const {
+  const WayNode* closest = FindClosest(_nodes, position, [](const WayNode&) { return true; });
+  return closest ? std::optional(closest->position) : std::nullopt;
+}
+
+const WayNode* WayPointsGraph::TryFindClosestNode(Vector3 start, Vector3 end) const {
+  constexpr float InLine = 0.25f;
+  const Vector3 direction = (end - start).Normalized();
+  return FindClosest(_nodes, start, [&](const WayNode& node) {
+    return Dot((start - node.position).Normalized(), direction) >= InLine;
+  });
 }
 
 std::vector<Vector3> WayPointsGraph::CalculatePath(Vector3 startPoint, Vector3 endPoint) const {

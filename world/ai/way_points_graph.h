@@ -2,6 +2,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "engine/math.h"
@@ -17,11 +18,31 @@ struct WayNode {
   struct Connection {
     int id = 0;  // place of the target in the list of nodes
     float weight = 0;
+
+    std::string ToString() const;
+    friend bool operator==(const Connection&, const Connection&) = default;
   };
 
+  int index = 0;  // only printed: the graph goes by the place in its list
   engine::Vector3 position;
   std::vector<Connection> connections;
+
+  std::string ToString() const;
+  friend bool operator==(const WayNode&, const WayNode&) = default;
 };
+
+// Names a point of one of several ways.
+struct WayPoint {
+  int32_t WayId = 0, PointId = 0;
+
+  static const WayPoint Empty;
+
+  int32_t GetHashCode() const { return PointId ^ (WayId * 397); }
+  std::string ToString() const;
+  friend bool operator==(const WayPoint&, const WayPoint&) = default;
+};
+
+inline constexpr WayPoint WayPoint::Empty{-1, -1};
 
 // Stands in a level that has such ways.
 class WayGraphView final : public engine::Component {
@@ -46,6 +67,9 @@ class WayPointsGraph final : public IWayPointsGraph {
   std::optional<engine::Vector3> GetClosestPoint(engine::Vector3 position) const override;
   std::vector<engine::Vector3> CalculatePath(engine::Vector3 startPoint,
                                              engine::Vector3 endPoint) const override;
+  // The nearest to the start of those from which one walks on through it towards the end. Null when
+  // there is none.
+  const WayNode* TryFindClosestNode(engine::Vector3 start, engine::Vector3 end) const;
 
  private:
   int FindNode(engine::Vector2 near, engine::Vector2 towards) const;
