@@ -84,19 +84,20 @@ engine::ParticleEffect& AddDustCloud(SceneObject& parent, Vector2 size) {
 }
 
 presentation::TrajectoryEp& AddTrajectory(SceneObject& parent) {
-  constexpr float BeforeTheFeet = 1.1f;
   SceneObject& object = engine::NewObject("Trajectory", &parent);
   object.AddComponent<core::EntityLink>();
   SceneObject& turned = engine::NewObject("Direction", &object);
   SceneObject& arrow = engine::NewObject("Arrow", &turned);
   arrow.AddComponent<engine::MeshRenderer>(Arrow(), ShadowlessMaterial());
-  arrow.Transform().LocalPosition({0, 0, BeforeTheFeet});
   arrow.SetActive(false);
 
   auto& trajectory = object.AddComponent<presentation::TrajectoryEp>();
   trajectory.arrowTransform = turned.Transform();
   trajectory.arrowGo = arrow;
   trajectory.groundDistance = 0.06f;
+  trajectory.nearest = 1.1f;
+  trajectory.beside = 0.85f;
+  trajectory.farthest = 2.8f;
   trajectory.onHide.Bind([&arrow] { arrow.SetActive(false); });
   return trajectory;
 }

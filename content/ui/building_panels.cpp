@@ -209,7 +209,7 @@ presentation::WeaponUpgradeTimerFloatingUiView& BuildUpgradeTimer() {
 
 presentation::OpenDecorChooseFloatingUiView& BuildDecorChooser() {
   auto& panel = NewPanel<presentation::OpenDecorChooseFloatingUiView>(ButtonSize);
-  panel.takesRoom = panel.yieldsToPrices = true;
+  panel.takesRoom = panel.yieldsToPrices = panel.yieldsToPins = true;
   RectOf(panel).Pivot({0.5f, 0});
   panel.chooseBtn = theme::AddButton(panel.Owner(), "Choose", theme::Orange, ButtonSize);
   return panel;
@@ -219,7 +219,7 @@ presentation::DecorTimerFloatingUi& BuildDecorTimer() {
   auto& panel = NewPanel<presentation::DecorTimerFloatingUi>({});
   SceneObject& column = AddColumn(panel);
   // A room full of parcels has one button to unpack, not a wall of them.
-  panel.onlyNearest = panel.yieldsToPrices = true;
+  panel.onlyNearest = panel.yieldsToPrices = panel.yieldsToPins = true;
   // Above the button of a place beside it: a table stands on a carpet.
   RectOf(panel).Pivot({0.5f, -0.22f});
   panel.iconImg = theme::AddIcon(column, "Content/Icons/GardenChair", 76);

@@ -61,6 +61,7 @@ Pin BuildPin(const char* name, presentation::EMarkerType type, engine::Color col
   });
   view.radius = Radius;
   view.length = Tip;
+  view.height = HeightOnScreen + Radius;
   view.onLeaning.Bind([place](float lean) {
     const engine::Quaternion turn = engine::Quaternion::Euler(0, 0, lean);
     const engine::Vector3 middle = turn * engine::Vector3{0, Tip, 0};

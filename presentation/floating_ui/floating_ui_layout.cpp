@@ -13,6 +13,7 @@
 #include "foundation/camera_holder.h"
 #include "presentation/floating_ui/floating_ui_view.h"
 #include "presentation/free_place.h"
+#include "presentation/markers/marker_views.h"
 #include "presentation/player_place.h"
 #include "runtime/di/binding.h"
 #include "ui/game/hud_part.h"
@@ -92,7 +93,6 @@ bool IsLabelUnderHud(const FloatingUiView& view, const engine::Rect& rect,
 void DetectVisibleFloatingUiSystem::LateUpdate() {
   if (!_gameCameraHolder.Value()) return;
   _taken = ui::CoveredByHud();
-  const size_t hudParts = _taken.size();
   _taken.push_back(PlayerOnScreen(_game, *_gameCameraHolder.Value()));
   // What the player stands at has the first choice: others give way to what he is about to tap.
   for (const bool isServing : {true, false}) {
@@ -100,7 +100,7 @@ void DetectVisibleFloatingUiSystem::LateUpdate() {
       const ecs::GameEntity* owner =
           panel.HasOwner() ? GetEntityWithUid(_game, panel.Owner()->Uid) : nullptr;
       const bool isMeant = (owner && owner->HasBeginInteract()) == isServing;
-      if (isMeant && panel.HasView()) Place(panel, owner && IsPlayerAt(_game, *owner), hudParts);
+      if (isMeant && panel.HasView()) Place(panel, owner && IsPlayerAt(_game, *owner));
     }
   }
 }
@@ -134,8 +134,23 @@ bool DetectVisibleFloatingUiSystem::IsPriceNearer(const ecs::FloatingUiEntity& p
   });
 }
 
-void DetectVisibleFloatingUiSystem::Place(ecs::FloatingUiEntity& entity, bool isPlayerThere,
-                                          size_t hudParts) {
+// For one that takes room.
+engine::Rect DetectVisibleFloatingUiSystem::FindFree(const ecs::FloatingUiEntity& panel,
+                                                     const engine::Rect& wanted,
+                                                     const engine::Rect& screen) {
+  const size_t forAll = _taken.size();
+  if (panel.View()->Value->yieldsToPins && panel.HasPivot()) {
+    for (const ecs::MarkerEntity& pin : _pins.GetEntities()) {
+      if (pin.TargetTransform()->Value == panel.Pivot()->Transform) continue;
+      if (const auto room = pin.View()->Value->WantedRoom()) _taken.push_back(*room);
+    }
+  }
+  const engine::Rect free = NearestFree(wanted, screen, _taken);
+  _taken.resize(forAll);
+  return free;
+}
+
+void DetectVisibleFloatingUiSystem::Place(ecs::FloatingUiEntity& entity, bool isPlayerThere) {
   constexpr float Gliding = 12;  // per second
   const engine::Rect screen = FreeScreen();
   FloatingUiView& view = *entity.View()->Value;
@@ -146,7 +161,7 @@ void DetectVisibleFloatingUiSystem::Place(ecs::FloatingUiEntity& entity, bool is
   engine::RectTransform& panel = engine::RectOf(view);
   engine::Rect rect = ScreenRect(panel);
   const Vector3 place = panel.Position();
-  const std::span<const engine::Rect> taken(_taken), hud = taken.first(hudParts);
+  const std::vector<engine::Rect>& hud = ui::CoveredByHud();
   const bool wasVisible = entity.IsVisible();
   // Who stands at a thing can't do without its panel.
   entity.IsVisible(isPlayerThere
@@ -155,7 +170,8 @@ void DetectVisibleFloatingUiSystem::Place(ecs::FloatingUiEntity& entity, bool is
                              !IsLabelUnderHud(view, rect, hud));
   if (!entity.IsVisible()) return;
 
-  const engine::Rect free = NearestFree(rect, screen, view.takesRoom ? taken : hud);
+  const engine::Rect free =
+      view.takesRoom ? FindFree(entity, rect, screen) : NearestFree(rect, screen, hud);
   const Vector2 aside = Vector2{free.x, free.y} - Vector2{rect.x, rect.y};
   const float step = wasVisible ? 1 - std::exp(-Gliding * engine::Time::Delta()) : 1;
   view.aside = Lerp(view.aside, aside, step);

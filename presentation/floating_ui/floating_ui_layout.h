@@ -6,6 +6,7 @@
 #include "engine/math.h"
 #include "runtime/contexts/floating_ui_context.h"
 #include "runtime/contexts/game_context.h"
+#include "runtime/contexts/marker_context.h"
 #include "runtime/ecs/systems.h"
 
 namespace foundation {
@@ -36,21 +37,28 @@ class UpdatePositionFloatingUiSystem final : public ecs::ILateUpdateSystem {
 class DetectVisibleFloatingUiSystem final : public ecs::ILateUpdateSystem {
  public:
   DetectVisibleFloatingUiSystem(ecs::FloatingUiContext& floatingUi, ecs::GameContext& game,
+                                ecs::MarkerContext& markers,
                                 foundation::IGameCameraHolder& gameCameraHolder)
       : _group(floatingUi.GetGroup(ecs::FloatingUiMatcher::Showed())),
         _prices(game.GetGroup(ecs::GameMatcher::AllOf(ecs::GameMatcher::CurrencyDropActive(),
                                                       ecs::GameMatcher::InTriggerInteract()))),
+        _pins(markers.GetGroup(ecs::MarkerMatcher::AllOf(ecs::MarkerMatcher::Visible(),
+                                                         ecs::MarkerMatcher::View(),
+                                                         ecs::MarkerMatcher::TargetTransform()))),
         _game(game),
         _gameCameraHolder(gameCameraHolder) {}
   void LateUpdate() override;
 
  private:
-  void Place(ecs::FloatingUiEntity& entity, bool isPlayerThere, size_t hudParts);
+  void Place(ecs::FloatingUiEntity& entity, bool isPlayerThere);
   bool IsAnotherNearer(const ecs::FloatingUiEntity& panel) const;
   bool IsPriceNearer(const ecs::FloatingUiEntity& panel) const;
+  engine::Rect FindFree(const ecs::FloatingUiEntity& panel, const engine::Rect& wanted,
+                        const engine::Rect& screen);
 
   ecs::Group<ecs::FloatingUiEntity>& _group;
   ecs::Group<ecs::GameEntity>& _prices;  // that somebody stands at
+  ecs::Group<ecs::MarkerEntity>& _pins;
   ecs::GameContext& _game;
   foundation::IGameCameraHolder& _gameCameraHolder;
   std::vector<engine::Rect> _taken;

@@ -33,6 +33,8 @@ class FloatingUiView : public core::TypedLinkableView<ecs::FloatingUiEntity> {
   bool onlyNearest = false;
   // Not for who stands at a price that is nearer to him.
   bool yieldsToPrices = false;
+  // Moves aside for the pins of other things; elsewhere pins keep off panels.
+  bool yieldsToPins = false;
   // How far it was moved out of the way, in pixels.
   engine::Vector2 aside;
 

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/camera.h"
+#include "engine/ui/canvas.h"
 #include "foundation/camera_holder.h"
 #include "presentation/floating_ui/floating_ui_view.h"
 #include "presentation/free_place.h"
@@ -99,6 +100,36 @@ ScreenPositionResult MarkerService::CalculateScreenPosition(Vector3 worldPositio
   const Vector3 place = root.ToWorld({point.x, point.y, 0});
   result.Position = {place.x, place.y};
   return result;
+}
+
+ScreenPositionResult MarkerService::GetMarkerScreenPositionClampByEllipse(
+    Vector3 worldPosition) const {
+  const engine::Ref<engine::Camera>& camera = _gameCameraHolder.Value();
+  if (!camera) return {};
+  const engine::Transform& eye = camera->Transform();
+  const Vector3 way = (worldPosition - eye.Position()).Normalized();
+  const Vector3 screen = camera->WorldToScreen(worldPosition);
+  if (Dot(way, eye.Forward()) > 0 && MarkerInFocus(screen)) return {{screen.x, screen.y}};
+  const Vector2 side = Vector2{Dot(way, eye.Right()), Dot(way, eye.Up())}.Normalized();
+  return {.Position = _view->VisibilityEllipse().NormalizedToPointOnEllipse(side),
+          .IsOnScreen = false};
+}
+
+ScreenPositionResult MarkerService::GetMarkerScreenPositionWithoutClamp(
+    Vector3 worldPosition) const {
+  constexpr float WellAhead = 0.2f;
+  const engine::Ref<engine::Camera>& camera = _gameCameraHolder.Value();
+  if (!camera) return {};
+  const Vector3 screen = camera->WorldToScreen(worldPosition);
+  Vector2 local;
+  if (!engine::ScreenToLocal(*_view->containerRoot, {screen.x, screen.y}, local)) return {};
+  const engine::Transform& eye = camera->Transform();
+  const Vector3 way = (worldPosition - eye.Position()).Normalized();
+  return {.Position = local, .IsOnScreen = Dot(way, eye.Forward()) > WellAhead};
+}
+
+bool MarkerService::MarkerInFocus(Vector3 markerPosition) const {
+  return _view->VisibilityEllipse().Contains(markerPosition.x, markerPosition.y);
 }
 
 BOUND_AS(MarkerService, IMarkerService)

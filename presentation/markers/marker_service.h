@@ -32,6 +32,14 @@ class IMarkerService {
   virtual ~IMarkerService() = default;
   // What lies outside the markers' area is shown at its border, in pixels like the rest.
   virtual ScreenPositionResult CalculateScreenPosition(engine::Vector3 worldPosition) const = 0;
+  // The same for the ellipse within that area; nothing is turned.
+  virtual ScreenPositionResult GetMarkerScreenPositionClampByEllipse(
+      engine::Vector3 worldPosition) const = 0;
+  // In the area's own units, however far outside. All that is well ahead counts as on the screen.
+  virtual ScreenPositionResult GetMarkerScreenPositionWithoutClamp(
+      engine::Vector3 worldPosition) const = 0;
+  // Whether these pixels lie in the ellipse.
+  virtual bool MarkerInFocus(engine::Vector3 markerPosition) const = 0;
 };
 
 class MarkerService final : public IMarkerService {
@@ -40,6 +48,11 @@ class MarkerService final : public IMarkerService {
                 ecs::GameContext& game, ecs::FloatingUiContext& floatingUi);
 
   ScreenPositionResult CalculateScreenPosition(engine::Vector3 worldPosition) const override;
+  ScreenPositionResult GetMarkerScreenPositionClampByEllipse(
+      engine::Vector3 worldPosition) const override;
+  ScreenPositionResult GetMarkerScreenPositionWithoutClamp(
+      engine::Vector3 worldPosition) const override;
+  bool MarkerInFocus(engine::Vector3 markerPosition) const override;
 
  private:
   foundation::IGameCameraHolder& _gameCameraHolder;

@@ -34,13 +34,20 @@ void MarkerItemUiView::GivesWay(bool givesWay) {
   if (const ecs::MarkerEntity* marker = _marker.Get()) ShowOrHide(*marker);
 }
 
+std::optional<engine::Rect> MarkerItemUiView::WantedRoom() const {
+  if (_givesWay || _points) return std::nullopt;
+  const engine::Vector3 tip = Transform().Position();
+  const float scale = Transform().WorldScale().x;
+  return engine::Rect{tip.x - radius * scale, tip.y, 2 * radius * scale, height * scale};
+}
+
 // What a wall hides is not on the screen for the player, but the marker lies over it all the same;
 // elsewhere it is turned. Only straight down at the lower border that turns nothing.
 void MarkerItemUiView::Turn(engine::Quaternion turn) {
   Transform().Rotation(turn);
   const float border = engine::RectOf(*Owner().Parent()).LocalRect().y;
-  const bool points = turn != engine::Quaternion() || Transform().LocalPosition().y <= border + 1;
-  if (points) return onPointing.Invoke();
+  _points = turn != engine::Quaternion() || Transform().LocalPosition().y <= border + 1;
+  if (_points) return onPointing.Invoke();
   const float room = RoomAbove();
   _lean = room < length + radius ? FindLean() : 0;
   _lean == 0 ? onRoomAbove.Invoke(room) : onLeaning.Invoke(_lean);
@@ -81,6 +88,11 @@ float MarkerItemUiView::RoomAbove() const {
     if (isAbove) top = std::min(top, part.y);
   }
   return (top - place.y) / area.WorldScale().y;
+}
+
+foundation::Ellipse MarkerUiView::VisibilityEllipse() const {
+  const engine::Bounds area = containerRoot->WorldBounds();
+  return {area.center.x, area.center.y, area.Size().x, area.Size().y};
 }
 
 void MarkerUiController::Create(ecs::MarkerEntity& marker) {

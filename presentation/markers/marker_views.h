@@ -2,11 +2,13 @@
 #pragma once
 
 #include <limits>
+#include <optional>
 #include <vector>
 
 #include "engine/events.h"
 #include "engine/template.h"
 #include "engine/ui/rect_transform.h"
+#include "foundation/geometry.h"
 #include "runtime/contexts/marker_entity.h"
 #include "runtime/core/linkable_ui_view.h"
 #include "runtime/ecs/entity_ref.h"
@@ -29,6 +31,8 @@ class MarkerItemUiView final : public core::LinkableUiView<ui::UiView, ecs::Mark
 
   // Of the disc whose tip touches the target, and how far from there its middle is.
   float radius = 0, length = 0;
+  // Of the whole pin, where nothing is above it.
+  float height = 0;
 
   // What hangs above the target ends there, in pixels.
   float ceiling = std::numeric_limits<float>::max();
@@ -37,6 +41,9 @@ class MarkerItemUiView final : public core::LinkableUiView<ui::UiView, ecs::Mark
 
   // Hidden meanwhile, whatever its marker wants.
   void GivesWay(bool givesWay);
+  // Where it would stand upright over its target, in pixels. None while it is hidden or only
+  // points.
+  std::optional<engine::Rect> WantedRoom() const;
 
  private:
   void ShowOrHide(const ecs::MarkerEntity& marker);
@@ -48,7 +55,7 @@ class MarkerItemUiView final : public core::LinkableUiView<ui::UiView, ecs::Mark
   void OnClear() override { Owner().SetActive(false); }
 
   ecs::EntityRef<ecs::MarkerEntity> _marker;
-  bool _givesWay = false;
+  bool _givesWay = false, _points = true;
   float _lean = 0;
 };
 
@@ -57,6 +64,9 @@ class MarkerUiView final : public ui::UiView {
   // Markers stay in here. Its pivot is its centre.
   engine::Ref<engine::RectTransform> containerRoot;
   std::vector<engine::Template<MarkerItemUiView>> templates;
+
+  // The largest that fits into it, in pixels.
+  foundation::Ellipse VisibilityEllipse() const;
 };
 
 class MarkerUiController final : public ui::UiController<MarkerUiView> {

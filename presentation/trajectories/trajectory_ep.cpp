@@ -1,5 +1,6 @@
 #include "presentation/trajectories/trajectory_ep.h"
 
+#include "engine/camera.h"
 #include "engine/time.h"
 #include "foundation/nav_mesh_utility.h"
 
@@ -44,6 +45,23 @@ void TrajectoryEp::PositionArrow(std::span<const Vector3> corners) {
   const engine::Quaternion desired = engine::Quaternion::LookRotation((to - from).Normalized());
   arrowTransform->Rotation(
       Blend(arrowTransform->Rotation(), desired, engine::Time::Delta() * rotationSpeed));
+  KeepInSight();
+}
+
+void TrajectoryEp::KeepInSight() {
+  const engine::Camera* camera = engine::Camera::Main();
+  if (!camera) return;
+  const engine::Transform& eye = camera->Transform();
+  const Vector3 way = arrowTransform->Forward();
+  float distance = nearest;
+  if (Dot(way, eye.Forward()) > 0) {
+    const float aside = std::max(std::abs(Dot(way, eye.Right())), 0.01f);
+    distance = std::clamp(beside / aside, nearest, farthest);
+  }
+  // Out there a floor or a crate may lie on the ground. Nearer to the eye it is seen at the same
+  // place, but over them.
+  const Vector3 ground = Transform().Position() + way * distance;
+  arrowGo->Transform().Position(MoveTowards(ground, eye.Position(), distance - nearest));
 }
 
 void TrajectoryEp::Show() {

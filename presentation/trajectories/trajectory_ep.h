@@ -17,6 +17,9 @@ class TrajectoryEp final : public core::TypedLinkableView<ecs::TrajectoryEntity>
   float rotationSpeed = 20;
   // Its height in the world.
   float groundDistance = 1;
+  // How far before the feet it lies. Behind the player it moves out, until it is so far beside
+  // him or has come out above all that he carries.
+  float nearest = 0, beside = 0, farthest = 0;
   // A way that is shorter needs no arrow while its goal can be seen.
   float minVisibleDistance = 1;
   engine::TemplateEvent<> onShow, onHide;
@@ -25,6 +28,7 @@ class TrajectoryEp final : public core::TypedLinkableView<ecs::TrajectoryEntity>
   void Subscribe(ecs::TrajectoryEntity& trajectory, engine::SubscriptionSet& unsubscribe) override;
   void OnPathChanged(ecs::TrajectoryEntity&, const std::shared_ptr<engine::NavMeshPath>& path);
   void PositionArrow(std::span<const engine::Vector3> corners);
+  void KeepInSight();
   void Show();
   void Hide();
 

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "combat/attributes.h"
+#include "economy/wallet_operation_systems.h"
 #include "engine/application.h"
 #include "engine/camera.h"
 #include "engine/log.h"
@@ -146,7 +147,8 @@ struct FloatingUiTest : testing::Test {
                                              contexts.Game()};
   DestroyFloatingUiSystem destroy{contexts.Game(), contexts.FloatingUi()};
   UpdatePositionFloatingUiSystem position{contexts.FloatingUi(), cameraHolder};
-  DetectVisibleFloatingUiSystem detect{contexts.FloatingUi(), contexts.Game(), cameraHolder};
+  DetectVisibleFloatingUiSystem detect{contexts.FloatingUi(), contexts.Game(), contexts.Marker(),
+                                       cameraHolder};
   ecs::FloatingUiEventSystems events{contexts.FloatingUi()};
   ecs::AttributeEventSystems attributeEvents{contexts.Attribute()};
   ecs::GameCleanupSystems gameCleanup{contexts.Game()};
@@ -293,6 +295,29 @@ TEST_F(FloatingUiTest, WhoPaysIsNotOfferedWhatLiesFurtherAway) {
     Run(0.5f);
     EXPECT_EQ(panel.IsActive(), isSeen) << x << isPaying;
   }
+}
+
+struct LootPanel final : FloatingUiView, economy::ILootCurrencyView {
+  void OnLoot(const config::CurrencyAmount& amount) override { told.push_back(amount.value); }
+  std::vector<int64_t> told;
+};
+
+TEST_F(FloatingUiTest, OnlyWhatThePlayerPicksUpIsToldAsLoot) {
+  using enum economy::ECurrencySource;
+  ecs::GameEntity& player = AddHeap({PanelTemplate<Panel>(), PanelTemplate<LootPanel>()});
+  player.IsPlayer(true);
+  Frame();
+  core::GameCommandBuffer commands;
+  economy::UpdateLootCurrencyOperationSystem system(contexts.Game(), contexts.FloatingUi(),
+                                                    commands);
+  const core::Uid own = player.Uid()->Value, other(99);
+  economy::CreateAddWalletOperation(commands, other, own, {1, 1}, {}, Loot, {}, {});
+  economy::CreateAddWalletOperation(commands, other, own, {1, 2}, {}, Generator, {}, {});
+  economy::CreateAddWalletOperation(commands, own, other, {1, 3}, {}, Loot, {}, {});
+  economy::CreateSubWalletOperation(commands, other, own, {1, 4}, {}, Loot, {}, {});
+  economy::CreateAddWalletOperation(commands, other, own, {1, 5}, {}, Loot, {}, {});
+  system.LateUpdate();
+  EXPECT_THAT(Find<LootPanel>(player)->told, testing::ElementsAre(1, 5));
 }
 
 TEST_F(FloatingUiTest, APanelGoesWithItsObject) {

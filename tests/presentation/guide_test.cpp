@@ -170,6 +170,32 @@ TEST_F(GuideTest, PlacesOnTheScreen) {
   EXPECT_TRUE(service->CalculateScreenPosition({12, 0, 0}).IsOnScreen);
 }
 
+TEST_F(GuideTest, PlacesInTheEllipseAndWithoutAnyLimit) {
+  const struct {
+    Vector3 target;
+    engine::Vector2 clamped, unclamped;
+    bool isInEllipse, isWellAhead;
+  } cases[] = {
+      {{1, 0, 1}, {500, 400}, {100, 100}, true, true},
+      {{-2.4f, 0, 1.8f}, {160, 420}, {-240, 180}, false, true},  // in a corner of the area
+      {{0, 0, -9}, {400, 100}, {0, -900}, false, true},
+      {{60, 0, 0}, {700, 300}, {6000, 0}, false, false},  // almost beside the camera
+      {{1, 20, 0}, {700, 300}, {100, 0}, false, false},   // behind it
+  };
+  for (const auto& one : cases) {
+    SCOPED_TRACE(one.target.ToString());
+    const auto clamped = service->GetMarkerScreenPositionClampByEllipse(one.target);
+    EXPECT_LT(Distance(clamped.Position, one.clamped), 0.1f) << clamped.Position.ToString();
+    EXPECT_EQ(clamped.IsOnScreen, one.isInEllipse);
+    const auto unclamped = service->GetMarkerScreenPositionWithoutClamp(one.target);
+    EXPECT_LT(Distance(unclamped.Position, one.unclamped), 0.1f) << unclamped.Position.ToString();
+    EXPECT_EQ(unclamped.IsOnScreen, one.isWellAhead);
+  }
+  area->LocalScale(Vector3::One() * 0.5f);
+  EXPECT_TRUE(service->MarkerInFocus({540, 300, 0}));
+  EXPECT_FALSE(service->MarkerInFocus({560, 300, 0})) << "it goes by pixels";
+}
+
 TEST_F(GuideTest, MarkersKeepClearOfWhatCoversThem) {
   engine::SceneObject& goods = NewElement("Goods", area->Owner().Parent());
   RectOf(goods).Stretch(0, 300, 600, 0);
@@ -322,6 +348,35 @@ TEST_F(GuideTest, TheArrowLeadsToWhatIsOutOfSight) {
   EXPECT_FALSE(arrow->arrowGo->ActiveSelf());
   engine::Destroy(target.Owner());
   Run(3);
+}
+
+TEST_F(GuideTest, TheArrowComesOutFromBehindThePlayer) {
+  engine::Transform& eye = cameraHolder.Value()->Transform();
+  eye.Position({0, 100, -100});
+  eye.Rotation(engine::Quaternion::Euler(45, 0, 0));
+  arrow->groundDistance = 0;
+  arrow->nearest = 1;
+  arrow->beside = 0.8f;
+  arrow->farthest = 3;
+  engine::Transform& target = NewObject("Target").Transform();
+  AddMission(target);
+  const Vector3 start{15, 0, -8};
+  player.NavMeshAgent()->Value->Warp(start);
+  eye.Position(eye.Position() + start);
+  for (const auto& [heading, distance] :
+       {std::pair{0.0f, 3.0f}, {-30.0f, 1.6f}, {-90.0f, 1.0f}, {180.0f, 1.0f}}) {
+    const Vector3 way = engine::Quaternion::Euler(0, heading, 0) * Vector3::Forward();
+    target.Position(start + way * 9);
+    Run(10);
+    const auto seen = [&](Vector3 place) {
+      const Vector3 screen = cameraHolder.Value()->WorldToScreen(place);
+      return engine::Vector2{screen.x, screen.y};
+    };
+    const Vector3 place = arrow->arrowGo->Transform().Position();
+    const Vector3 ground = arrow->Transform().Position() + way * distance;
+    EXPECT_LT(Distance(seen(place), seen(ground)), 4) << heading;
+    EXPECT_EQ(place.y > ground.y + 0.3f, distance > 1) << "over what lies there, " << heading;
+  }
 }
 
 }  // namespace
