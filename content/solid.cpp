@@ -17,11 +17,13 @@ engine::NavMeshSource& MakeSolid(engine::SceneObject& object, const MeshHandle& 
   return obstacle;
 }
 
+void UpdateGround(const engine::SceneObject& thing) {
+  di::GetSceneContainer(thing.Scene()).Resolve<world::INavigationService>().BuildAllNavMesh();
+}
+
 void FreeGround(engine::NavMeshSource& obstacle) {
   obstacle.Enabled(false);
-  di::GetSceneContainer(obstacle.Owner().Scene())
-      .Resolve<world::INavigationService>()
-      .BuildAllNavMesh();
+  UpdateGround(obstacle.Owner());
 }
 
 }  // namespace content

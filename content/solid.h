@@ -13,6 +13,8 @@ namespace content {
 // As wide as the mesh, whatever becomes of it.
 engine::NavMeshSource& MakeSolid(engine::SceneObject& object, const MeshHandle& mesh);
 
+// In play, when a solid thing has come or gone. Whoever stands there now walks out of it.
+void UpdateGround(const engine::SceneObject& thing);
 // In play, when the thing has gone.
 void FreeGround(engine::NavMeshSource& obstacle);
 

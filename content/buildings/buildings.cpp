@@ -100,11 +100,12 @@ std::shared_ptr<media::AudioData> Sound(const char* name) {
   return engine::Load<media::AudioData>(std::string("Content/Audio/") + name);
 }
 
-void AddObstacle(SceneObject& object, Vector3 center, Vector3 size) {
+engine::NavMeshSource& AddObstacle(SceneObject& object, Vector3 center, Vector3 size) {
   auto& obstacle = object.AddComponent<engine::NavMeshSource>();
   obstacle.isObstacle = true;
   obstacle.center = center + Vector3{0, size.y / 2, 0};
   obstacle.size = size;
+  return obstacle;
 }
 
 // Rises from its plot when it is bought, and stirs when work begins.
@@ -120,17 +121,22 @@ void AddBody(presentation::ABuildingEp& building, const MeshHandle& mesh, Vector
   engine::ParticleEffect& dust = AddDustCloud(building.Owner(), footprint);
   dust.Transform().LocalPosition(site.body);
   body.SetActive(false);
-  AddObstacle(building.Owner(), site.body, {footprint.x, 1, footprint.y});
+  // Not on the body, which stirs. One walks over an empty plot.
+  const Ref obstacle(AddObstacle(building.Owner(), site.body, {footprint.x, 1, footprint.y}));
+  obstacle->Enabled(false);
 
   building.unlockedSound = Sound("ClaimButton");  // the fanfare comes when it stands
-  building.onLocked.Bind([body = Ref(body), ground = Ref(ground)] {
+  building.onLocked.Bind([body = Ref(body), ground = Ref(ground), obstacle] {
     body->SetActive(false);
+    obstacle->Enabled(false);
     ground->SetActive(true);
   });
   building.onUnlocked.Bind([renderer = Ref(renderer), ground = Ref(ground), dust = Ref(dust),
-                            glance = Ref(glance), present = Ref(building)] {
+                            glance = Ref(glance), present = Ref(building), obstacle] {
     renderer->Owner().SetActive(true);
+    obstacle->Enabled(true);
     if (!present->IsConfigured()) return ground->SetActive(false);
+    UpdateGround(present->Owner());
     PutUp(*renderer, *ground, *dust);
     glance->Look();
   });

@@ -9,12 +9,15 @@
 #include "engine/transform.h"
 #include "foundation/nav_mesh_utility.h"
 #include "presentation/constructions/construction_ep.h"
+#include "presentation/markers/marker_views.h"
 #include "presentation/presenters/model_view.h"
 #include "runtime/contexts/game_context.h"
+#include "runtime/contexts/marker_context.h"
 #include "runtime/contexts/mission_context.h"
 #include "tests/engine/temporary_folder.h"
 #include "tests/shell/story_player.h"
 #include "world/interaction/interactable_values.h"
+#include "world/markers.h"
 
 namespace {
 
@@ -62,6 +65,41 @@ TEST(WayOut, IsThereForWhoLeavesAtEachMissionAnywhere) {
     ASSERT_TRUE(LeadsToEntrance(player->Place())) << index << ": " << place.ToString();
   }
   EXPECT_GT(visits, 50);
+}
+
+TEST(WayOut, LeadsOverEmptyPlotsAndOutOfWhatRisesThere) {
+  const TemporaryFolder folder;
+  auto player = std::make_unique<Person>(folder.path);
+  const auto isGround = [](Vector3 place) {
+    Vector3 ground;
+    return engine::NavMesh::SamplePosition(place, 0.15f, engine::NavMesh::MaskOf(0), ground);
+  };
+  ecs::GameContext& game = player->Contexts().Game();
+  for (GameEntity& way : game.GetGroup(GameMatcher::BlockagePresent()).GetEntities()) {
+    way.IsComplete(true);
+  }
+  for (GameEntity& junk : game.GetGroup(GameMatcher::OutsideGarbagePresent()).GetEntities()) {
+    junk.IsDead(true);
+  }
+  player->Wait(4);
+  std::vector<Vector3> built;
+  for (const char* name : {"workbench", "toolShed", "appleTree", "juiceStand", "berryBushes",
+                           "cleaningCart", "anvil", "sawmill"}) {
+    GameEntity& building = *GetEntityWithPrimaryGlobalId(game, config::IdNamed(name));
+    const Vector3 place = building.Transform()->Value->Position() + Vector3{0, 0, 0.6f};
+    EXPECT_TRUE(isGround(place)) << name;
+    player->Self().NavMeshAgent()->Value->Warp(place);
+    building.RemovePrice();
+    building.IsLocked(false);
+    if (building.IsStationPresent()) building.IsComplete(true);
+    player->Wait(4);
+    EXPECT_FALSE(isGround(place)) << name;
+    EXPECT_TRUE(isGround(player->Place()) && LeadsToEntrance(player->Place())) << name;
+    built.push_back(place);
+  }
+  player.reset();
+  player = std::make_unique<Person>(folder.path);
+  for (const Vector3 place : built) EXPECT_FALSE(isGround(place)) << place.ToString();
 }
 
 struct FurnishedTest : testing::Test {
@@ -161,6 +199,22 @@ TEST_F(FurnishedTest, WhatIsFoundInARoomLiesInIt) {
           << room->Owner().Name() << place.ToString() << ground.ToString();
     }
   }
+}
+
+// He stands in a chair's ring, and its button hangs before the wall that he is led to.
+TEST_F(FurnishedTest, ButtonsOfFurnitureLeaveRoomForThePin) {
+  TidyUp();
+  GameEntity& chair = *GetEntityWithPrimaryGlobalId(Game(), config::IdNamed("kitchenChair2"));
+  chair.IsLocked(false);
+  player.Self().NavMeshAgent()->Value->Warp({7.7f, 0.16f, 4.8f});
+  engine::Transform& wall = engine::NewObject("Wall").Transform();
+  wall.Position({7.7f, 0.6f, 6.6f});
+  const ecs::MarkerEntity& marker = world::CreateIndicator(player.Contexts().Marker(), wall);
+  player.Wait(3);
+  EXPECT_TRUE(player.FindButton("Choose"));
+  const engine::SceneObject& pin = *marker.View()->Value->Owner().Find("Pin");
+  EXPECT_TRUE(pin.ActiveInHierarchy());
+  EXPECT_GT(engine::RectOf(pin).AnchoredPosition().y, 100) << "upright";
 }
 
 TEST_F(FurnishedTest, RoomsLeaveRoomForEverybody) {
