@@ -163,7 +163,8 @@ class EndAttackWeaponSystem final : public ecs::ReactiveSystem<ecs::WeaponEntity
   IWeaponService& _weaponService;
 };
 
-// Who was told that a target needs a better tool tries again after a step.
+// Who was told that a target needs a better tool tries again after a step, or with that
+// tool (ReplaceByLevel).
 class RemoveIgnoreWeaponSystem final : public ecs::IUpdateSystem {
  public:
   RemoveIgnoreWeaponSystem(ecs::GameContext& game, ecs::InputContext& input)

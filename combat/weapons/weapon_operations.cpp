@@ -36,6 +36,10 @@ WeaponEntity& ReplaceByLevel(WeaponEntity& weapon, int level, ecs::WeaponContext
   weapon.IsDestroyed(true);
   WeaponEntity& next = CreateWeapon(weapons, weapon.WeaponId()->Value, level, weapon.Owner()->Uid);
   next.IsWeaponUpgraded(true);
+  // What the old one bounced off is worth another try.
+  for (GameEntity& target : game.GetGroup(ecs::GameMatcher::IgnoreWeapon()).GetEntities()) {
+    target.IsIgnoreWeapon(false);
+  }
   return next;
 }
 

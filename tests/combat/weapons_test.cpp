@@ -396,6 +396,31 @@ TEST_F(WeaponsTest, AReplacedToolLeavesNothingBehind) {
   EXPECT_EQ(buffs.count, 1);
 }
 
+TEST_F(WeaponsTest, ABetterToolGoesAtWhatTheOldOneBouncedOff) {
+  WeaponEntity& bar = Give(Bar);
+  GameEntity& scrap = Heap({0, 0, 2}, config::ETargetGroup::Garbage);
+  NumbersOf(scrap).ReplaceWeaponLevel(2);
+  Play(2);
+  ASSERT_TRUE(scrap.IsIgnoreWeapon());
+  ReplaceByLevel(bar, 2, weapons, game, &buffs).AddUid(core::Uid(5000));
+  Play(1);
+  EXPECT_LT(HealthOf(scrap), 10);
+}
+
+TEST_F(WeaponsTest, EmptyHandsCanBeGivenTheFirstTool) {
+  hero.IsPlayer(true);
+  WeaponEntity &first = Give(Bar), &second = Give(Blower);
+  PlayerEquipExistedWeaponSystem system(game, weapons, time);
+  time.delta = 0.2f;
+  second.IsEquipped(true);
+  system.Update();
+  EXPECT_FALSE(first.IsTryEquip());
+  second.IsEquipped(false);
+  system.Update();
+  EXPECT_TRUE(first.IsTryEquip());
+  EXPECT_FALSE(second.IsTryEquip());
+}
+
 TEST_F(WeaponsTest, AToolCanBeReplacedBetweenTwoBlows) {
   WeaponEntity& bar = Give(Bar);
   Heap({0, 0, 2}, config::ETargetGroup::Garbage);
