@@ -121,12 +121,11 @@ void FactoryProduceCurrencyMission::AskForInput(const GameEntity& factory, int64
   const CurrencyAmount &in = config.inCurrencyAmount, &out = config.outCurrencyAmount;
   const int64_t missing = std::max<int64_t>(left - _currencyService.Get(factory, out.id), 0);
   const int64_t portions = (missing + out.value - 1) / out.value;
-  AskForSupplies(
-      Mission(),
-      {.payee = factory.Uid()->Value,
-       .portion = in,
-       .rest = {in.id, std::min<int64_t>(portions * in.value, config.maxInAmount)},
-       .held = _currencyService.PlayerGet(in.id) + _currencyService.Get(factory, in.id)});
+  AskForSupplies(Mission(), {.payee = factory.Uid()->Value,
+                             .portion = in,
+                             .rest = {in.id, portions * in.value},
+                             .held = _currencyService.PlayerGet(in.id) +
+                                     _currencyService.Get(factory, in.id)});
 }
 
 CurrencyAmount GeneratorProduceCurrencyMission::Product() const {

@@ -443,7 +443,7 @@ TEST_F(MissionsTest, WhatAFactoryWorksOnIsAskedForWhenItIsGone) {
   config::FactoryVo factory;
   factory.inCurrencyAmount = {Stone, 4};
   factory.outCurrencyAmount = {Planks, 3};
-  factory.maxInAmount = 12;
+  factory.maxInAmount = 8;  // more than one load is needed
   AddSaw(factory);
   const GameEntity& saw = *GetEntityWithPrimaryGlobalId(game, Saw);
   Define("planks", EMissionType::FactoryProduceCurrency,
