@@ -32,8 +32,8 @@ bool CloseAfterStorySystem::IsStoryOver() const {
                                         mission->Index()->Value + 1);
 }
 
-std::vector<GlobalId> CloseAfterStorySystem::FindNeededGoods() const {
-  std::vector<GlobalId> needed;
+void CloseAfterStorySystem::FindNeededGoods(std::vector<GlobalId>& needed) const {
+  needed.clear();
   const auto need = [&](std::span<const CurrencyAmount> price) {
     for (const CurrencyAmount& amount : price) {
       if (!std::ranges::count(needed, amount.id)) needed.push_back(amount.id);
@@ -68,13 +68,18 @@ std::vector<GlobalId> CloseAfterStorySystem::FindNeededGoods() const {
       need(recipe->inCurrency);
     }
   }
-  return needed;
+}
+
+// Being closed isn't saved: without a look in the first frame all would work a little at each
+// start.
+void CloseAfterStorySystem::Update() {
+  std::exchange(_hasLooked, true) ? IntervalUpdateSystem::Update() : UpdateInterval();
 }
 
 void CloseAfterStorySystem::UpdateInterval() {
   if (!IsStoryOver()) return;
-  const std::vector<GlobalId> needed = FindNeededGoods();
-  const auto isNeeded = [&](GlobalId made) { return std::ranges::count(needed, made) > 0; };
+  FindNeededGoods(_needed);
+  const auto isNeeded = [&](GlobalId made) { return std::ranges::count(_needed, made) > 0; };
   const auto closeUseless = [&](const auto& kind, const auto& table, auto product) {
     for (GameEntity& building : _game.GetGroup(kind).GetEntities()) {
       const auto* config = table.TryGet(building.PrimaryGlobalId()->Value);

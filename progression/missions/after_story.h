@@ -60,12 +60,13 @@ class CloseAfterStorySystem final : public core::IntervalUpdateSystem {
         _decorSlotBase(decorSlotBase),
         _upgrades(upgrades),
         _currencyService(currencyService) {}
+  void Update() override;
 
  private:
   void UpdateInterval() override;
   bool IsStoryOver() const;
   // What is still for sale costs these, or what makes them.
-  std::vector<foundation::GlobalId> FindNeededGoods() const;
+  void FindNeededGoods(std::vector<foundation::GlobalId>& needed) const;
   void Close(ecs::GameEntity& building);
   // Of a price that nobody can pay up any more.
   void ReturnPaid(const ecs::GameEntity& building);
@@ -83,6 +84,8 @@ class CloseAfterStorySystem final : public core::IntervalUpdateSystem {
   const config::IDecorSlotBase& _decorSlotBase;
   combat::IWeaponUpgradeService& _upgrades;
   economy::ICurrencyService& _currencyService;
+  std::vector<foundation::GlobalId> _needed;  // kept for its memory
+  bool _hasLooked = false;
 };
 
 }  // namespace progression

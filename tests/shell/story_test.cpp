@@ -156,7 +156,7 @@ TEST(Story, IsPlayedToItsEndByTouchAlone) {
   EXPECT_LT(play.Waited(), 0.2 * play.Seconds());
   EXPECT_LT(play.LongestWait(), 15) << play.LongestWaitPlace();
   EXPECT_LT(play.LongestMission(), 90);
-  EXPECT_LT(play.EarningShare(), 0.28);
+  EXPECT_LT(play.EarningShare(), 0.3);  // 24 to 29 %, by luck
   EXPECT_GT(play.Seconds(), 25 * 60);
   EXPECT_LT(play.Seconds(), 33 * 60);
 
@@ -210,6 +210,18 @@ TEST(Story, IsPlayedToItsEndByTouchAlone) {
     slot.IsComplete(true);
   }
   expectOpen({});
+
+  // The trees rest, also while the game starts.
+  const auto tree = [&]() -> ecs::GameEntity& {
+    return *GetEntityWithPrimaryGlobalId(play.Player().Contexts().Game(),
+                                         config::IdNamed("appleTree"));
+  };
+  play.Player().Get<economy::ICurrencyService>().Sub(tree(),
+                                                     {fruit, play.Player().HeldBy(tree(), fruit)});
+  tree().IsComplete(false);
+  play.Player().Wait(2);
+  play.ComeBack();
+  EXPECT_EQ(play.Player().HeldBy(tree(), fruit), 0);
 }
 
 // There is little room for panels between the HUD and the player.

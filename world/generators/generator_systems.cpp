@@ -54,6 +54,10 @@ void GeneratorCountdownRemovedSystem::Execute(const ecs::Entities<GameEntity>& g
   for (GameEntity& generator : generators) {
     const GeneratorVo* config = ConfigOf(generator, _generatorsBase);
     if (!config) continue;
+    if (generator.IsIgnoreInteracting()) {
+      generator.IsProducing(false);
+      continue;
+    }
     CurrencyAmount made = config->produceCurrency;
     // Below 0 when the stock was larger once.
     const int64_t missing = config->maxAmount - _currencyService.Get(generator, made.id);
@@ -70,7 +74,7 @@ void GeneratorCountdownRemovedSystem::Execute(const ecs::Entities<GameEntity>& g
 
 bool StartGeneratorSystem::Filter(GameEntity& entity) {
   return entity.IsGeneratorPresent() && !entity.HasCountdown() && !entity.IsLocked() &&
-         !entity.IsComplete() && !entity.IsDestroyed();
+         !entity.IsComplete() && !entity.IsIgnoreInteracting() && !entity.IsDestroyed();
 }
 
 void StartGeneratorSystem::Execute(const ecs::Entities<GameEntity>& generators) {

@@ -1,4 +1,5 @@
-// Generators fill their own stock by themselves, until it is full and somebody comes to take.
+// Generators fill their own stock by themselves, until it is full and somebody comes to take. One
+// that is closed (IgnoreInteracting) rests; what it has made can still be taken.
 //
 //   Locked with Price -> Countdown and Producing <-> Complete (full)
 #pragma once
