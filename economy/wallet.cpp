@@ -4,17 +4,14 @@
 
 #include "config/currency_assets.h"
 #include "foundation/list_edit.h"
+#include "foundation/saturated_sum.h"
 
 namespace economy {
 namespace {
 
-constexpr int64_t NoLimit = std::numeric_limits<int64_t>::max();
+using foundation::SaturatedSum;
 
-int64_t SaturatedSum(int64_t a, int64_t b) {
-  int64_t sum;
-  if (!__builtin_add_overflow(a, b, &sum)) return sum;
-  return b > 0 ? std::numeric_limits<int64_t>::max() : std::numeric_limits<int64_t>::min();
-}
+constexpr int64_t NoLimit = std::numeric_limits<int64_t>::max();
 
 double FreeCapacity(const ecs::WalletEntity& wallet) {
   return wallet.Capacity()->Value - wallet.UsedCapacity()->Value;

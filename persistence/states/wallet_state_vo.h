@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "foundation/saturated_sum.h"
 #include "runtime/core/uid.h"
 
 namespace persistence {
@@ -20,7 +21,8 @@ struct WalletStateVo {
       CurrencyIds.push_back(currencyId);
       CurrencyAmounts.push_back(amount);
     } else {
-      CurrencyAmounts[static_cast<size_t>(found - CurrencyIds.begin())] += amount;
+      int64_t& held = CurrencyAmounts[static_cast<size_t>(found - CurrencyIds.begin())];
+      held = foundation::SaturatedSum(held, amount);
     }
   }
   template <class V>

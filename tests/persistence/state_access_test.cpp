@@ -355,6 +355,11 @@ TEST_F(StateAccessTest, WhatLiesAboutIsSavedAsThePlayers) {
     EXPECT_EQ(location.Wallets[0].CurrencyAmounts, (std::vector<int64_t>{8, 3}));
   }
   EXPECT_EQ(wallet.Currencies()->Value.At(401), 5) << "still to be picked up";
+
+  constexpr int64_t Most = std::numeric_limits<int64_t>::max();
+  wallet.ReplaceCurrencies({{401, Most}});
+  world.location.Write(location);
+  EXPECT_EQ(location.Wallets[0].CurrencyAmounts[0], Most);
 }
 
 // It is new at every start, with another uid.

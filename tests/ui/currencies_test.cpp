@@ -108,6 +108,13 @@ TEST_F(CurrenciesTest, MoneySpentBeforeItsIconsLandIsNotShownAgain) {
   EXPECT_EQ(Shown(), "Money 5 ");
 }
 
+TEST_F(CurrenciesTest, ACounterStopsWhereTheWalletDoes) {
+  controller.Set(EWalletOperation::Add, Money, 40);
+  controller.Change(EWalletOperation::Add, Money, std::numeric_limits<int64_t>::max());
+  controller.Set(EWalletOperation::Add, Money, 1);
+  EXPECT_EQ(Shown(), "Money 9223372036854775807 ");
+}
+
 TEST_F(CurrenciesTest, APriceTellsWhenItBecomesSomethingOrNothing) {
   struct Case {
     std::vector<int64_t> amounts;

@@ -7,6 +7,7 @@
 #include "engine/ui/label.h"
 #include "foundation/heap_sort.h"
 #include "foundation/number_text.h"
+#include "foundation/saturated_sum.h"
 #include "media/animator/kelm_animator.h"
 #include "runtime/di/binding.h"
 #include "ui/widgets/smooth_value_text.h"
@@ -31,7 +32,8 @@ void CurrencyItemView::SetLimit(int64_t value) {
 
 void CurrencyItemView::Set(EWalletOperation operation, int64_t amount) {
   const int64_t current = amountText->CurrentValue();
-  amountText->SetValue(operation == EWalletOperation::Sub ? current - amount : current + amount);
+  amountText->SetValue(
+      foundation::SaturatedSum(current, operation == EWalletOperation::Sub ? -amount : amount));
 }
 
 void CurrencyItemView::Change(EWalletOperation operation, int64_t amount) {
@@ -44,7 +46,7 @@ void CurrencyItemView::Change(EWalletOperation operation, int64_t amount) {
   }
   const int64_t spent = std::min(_spentInFlight, amount);
   _spentInFlight -= spent;
-  amountText->ChangeValue(current + amount - spent);
+  amountText->ChangeValue(foundation::SaturatedSum(current, amount - spent));
   if (animator) animator->PlayEvent("pop");
 }
 

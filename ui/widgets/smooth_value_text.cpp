@@ -37,8 +37,9 @@ void SmoothValueTmpText::ChangeValue(int64_t newAmount) {
     return [this](double progress) {
       const double from = static_cast<double>(_countsFrom),
                    to = static_cast<double>(CurrentValue());
-      UpdateView(progress < 1 ? static_cast<int64_t>(std::ceil(from + (to - from) * progress))
-                              : CurrentValue());
+      // The largest numbers are rounded to one that is too large to be turned back.
+      const double shown = std::ceil(from + (to - from) * progress);
+      UpdateView(progress < 1 && shown < 0x1p63 ? static_cast<int64_t>(shown) : CurrentValue());
     };
   });
   _count.Ease([](float time) { return time * (2 - time); }).TiedTo(this);
