@@ -263,10 +263,13 @@ class Rules {
       const auto type = engine::ParseEnum<EBuffType>(buff["type"].AsText());
       if (!type || type == EBuffType::None) continue;
       CheckRecord<BuffVariables>(
-          table, id, "variables", buff["variables"], [&, &id = id](const BuffVariables& variables) {
+          table, id, "variables", buff["variables"],
+          [&, &id = id, &buff = buff](const BuffVariables& variables) {
             const float share = variables.ShareOf(*type);
-            Require(share > 0, table, id,
-                    Format("{0} must be above 0", BuffVariables::NameOfShare(*type)));
+            const char* name = BuffVariables::NameOfShare(*type);
+            // 0 switches it off; left out, it was forgotten.
+            Require(!buff["variables"][name].IsNull(), table, id, Format("must have {0}", name));
+            Require(share >= 0, table, id, Format("{0} must not be below 0", name));
             Require(type != EBuffType::MoveSpeedSlowdown || share < 1, table, id,
                     "nobody can walk with percents from 1");
           });

@@ -343,7 +343,9 @@ TEST(Tables, AWrongValueIsToldByOneLine) {
       {"BuffsData", "buffs.busyHands.variables", R"({"percent": 2})",
        "busyHands: variables.percent: the record has no such member"},
       {"BuffsData", "buffs.strongArm.variables", R"({"percents": 2})",
-       "strongArm: damagePercent must be above 0"},
+       "strongArm: must have damagePercent"},
+      {"BuffsData", "buffs.heavyTool.variables.percents", "-0.3",
+       "heavyTool: percents must not be below 0"},
       {"BuffsData", "buffs.heavyTool.variables.percents", "3",
        "heavyTool: nobody can walk with percents from 1"},
       {"MissionsData", "dict.Yard.missions.0.captionTemplate", "\"{0} leaves to go\"",
@@ -383,6 +385,17 @@ TEST_F(RemoteTables, WhoMakesAnotherTableWrongGivesWay) {
   config::RefuseUnfitRemoteTables(tables.All());
   EXPECT_FALSE(tables.blueprints.IsRemote());
   EXPECT_TRUE(config::FindTableProblems(tables.All()).empty());
+}
+
+TEST_F(RemoteTables, ABuffCanBeSwitchedOff) {
+  config::Tables packaged;
+  packaged.Initialize();
+  const foundation::GlobalId id = config::IdNamed("heavyTool");
+  packaged.buffs.Data.buffs.At(id)->variables = R"({"percents": 0})";
+  remote->texts["buffs_data"] = packaged.buffs.ToRemoteJson().Write();
+  tables.Initialize();
+  config::RefuseUnfitRemoteTables(tables.All());
+  EXPECT_EQ(tables.buffs.Get(id)->GetVariables<config::BuffVariables>().percents, 0);
 }
 
 TEST_F(RemoteTables, FurnitureNeedsItsTemplate) {
