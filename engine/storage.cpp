@@ -128,11 +128,17 @@ void EmptyFolder(const fs::path& folder) {
   for (const fs::directory_entry& entry : fs::directory_iterator(path)) fs::remove_all(entry);
 }
 
+fs::path PlaceAside(const fs::path& path) {
+  const std::string aside = path.string() + ".damaged";
+  fs::path free = aside;
+  for (int i = 2; fs::exists(fs::symlink_status(free)); ++i) free = aside + std::to_string(i);
+  return free;
+}
+
 bool PrepareFile(const fs::path& path) {
   const fs::file_status status = fs::status(path);
   if (!fs::exists(status) || fs::is_regular_file(status)) return fs::exists(status);
-  fs::path aside = path;
-  aside += ".damaged";
+  const fs::path aside = PlaceAside(path);
   std::error_code error;
   fs::rename(path, aside, error);
   LogWarning(Format("[Storage] {0} is no file: {1}", path.string(),

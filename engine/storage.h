@@ -25,6 +25,9 @@ void DataLocation(const std::filesystem::path& parent);
 // found inside without following them.
 void EmptyFolder(const std::filesystem::path& folder);
 
+// A free name beside it for what can't be used: NAME.damaged, then NAME.damaged2 and so on.
+std::filesystem::path PlaceAside(const std::filesystem::path& path);
+
 // Whether a file is there. A folder or device in its place is moved aside, so that one can be
 // written.
 bool PrepareFile(const std::filesystem::path& path);

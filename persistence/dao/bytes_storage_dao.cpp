@@ -34,10 +34,7 @@ void Move(const fs::path& from, const fs::path& to) {
 // Only files with the plain name are taken along by backups and imports. One kept before may be the
 // player's only good one, so none is replaced.
 void KeepAside(const fs::path& path) {
-  const fs::path aside = WithSuffix(path, ".damaged");
-  fs::path free = aside;
-  for (int i = 2; fs::exists(free); ++i) free = WithSuffix(aside, std::to_string(i).c_str());
-  Move(path, free);
+  Move(path, engine::PlaceAside(path));
 }
 
 // What a load found and could not use, while it is still in its place.

@@ -75,6 +75,16 @@ TEST_F(StorageTest, DamagedPreferencesDontStopTheGame) {
   EXPECT_TRUE(log.Has("[Preferences]"));
 }
 
+TEST_F(StorageTest, WhatIsNoFileMakesWayAgainAndAgain) {
+  const fs::path file = folder.path / "uid";
+  for (const char* aside : {"uid.damaged", "uid.damaged2", "uid.damaged3"}) {
+    fs::create_directories(file / aside);
+    EXPECT_FALSE(PrepareFile(file));
+    EXPECT_FALSE(fs::exists(file));
+    EXPECT_TRUE(fs::exists(folder.path / aside / aside));
+  }
+}
+
 TEST_F(StorageTest, EmptyFolderKeepsToItsFolder) {
   const fs::path outside = folder.path / "outside";
   fs::create_directories(outside);
