@@ -25,14 +25,15 @@ using ecs::WeaponEntity;
 void ATargetGroupWeaponStrategy::FindTargets(GameEntity& attacker, WeaponEntity& weapon,
                                              std::vector<TargetInfo>& targetInfos) {
   const config::WeaponLevelVo& info = *weapon.Info()->Value;
-  world::EntityList candidates = world::GetTargetsByGroup(_game, info.targetGroups);
-  const auto tooStrong = std::ranges::stable_partition(*candidates, [&](const GameEntity* target) {
-    return IsStrongEnough(weapon, _attributes, target->Uid()->Value);
-  });
+  world::EntityList breakable, tooStrong;
+  for (GameEntity* target : world::GetTargetsByGroup(_game, info.targetGroups)) {
+    const bool breaks = IsStrongEnough(weapon, _attributes, target->Uid()->Value);
+    (breaks ? breakable : tooStrong)->push_back(target);
+  }
   IAim& aim = _aimService.Get(info.aimId);
   const size_t before = targetInfos.size();
-  aim.Filter(attacker, {candidates->begin(), tooStrong.begin()}, targetInfos);
-  if (targetInfos.size() == before) aim.Filter(attacker, tooStrong, targetInfos);
+  aim.Filter(attacker, *breakable, targetInfos);
+  if (targetInfos.size() == before) aim.Filter(attacker, *tooStrong, targetInfos);
 }
 
 void MeleeWeaponStrategy::ExecuteAttackCycle(GameEntity& attacker, WeaponEntity& weapon) {

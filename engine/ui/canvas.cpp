@@ -13,6 +13,7 @@ namespace {
 struct Canvases {
   std::vector<Ref<Canvas>> all;
   std::vector<Canvas*> shown;
+  std::vector<Canvas*> searched;  // kept for its memory
   static Canvases& Current() { return Application::Current().Module<Canvases>(); }
 };
 
@@ -151,21 +152,21 @@ RectTransform* ElementAt(Vector2 screen) {
 }
 
 RectTransform* ElementAt(Vector2 screen, const Wanted& wanted) {
-  // A copy, as filters are callbacks.
-  const std::vector<Canvas*> canvases = ShownCanvases();
-  for (size_t i = canvases.size(); i-- > 0;) {
+  // A list of its own, as filters are callbacks.
+  std::vector<Canvas*> canvases = std::move(Canvases::Current().searched);
+  canvases = ShownCanvases();
+  RectTransform* found = nullptr;
+  for (size_t i = canvases.size(); !found && i-- > 0;) {
     Canvas& canvas = *canvases[i];
     RectTransform& root = RectOf(canvas);
     if (!canvas.InWorld()) {
-      if (RectTransform* found = FindTouched(canvas, root, root.LocalToWorld(), screen, wanted))
-        return found;
-      continue;
+      found = FindTouched(canvas, root, root.LocalToWorld(), screen, wanted);
+    } else if (Vector2 local; ScreenToLocal(root, screen, local)) {
+      found = FindTouched(canvas, root, Matrix4(), local, wanted);
     }
-    Vector2 local;
-    if (!ScreenToLocal(root, screen, local)) continue;
-    if (RectTransform* found = FindTouched(canvas, root, Matrix4(), local, wanted)) return found;
   }
-  return nullptr;
+  Canvases::Current().searched = std::move(canvases);
+  return found;
 }
 
 bool ScreenToWorld(const RectTransform& element, Vector2 screen, Vector3& world) {

@@ -2,12 +2,22 @@
 #include <gmock/gmock.h>
 
 #include "benchmarks/allocations.h"
+#include "combat/weapons/weapon_operations.h"
+#include "config/design_text.h"
 #include "engine/application.h"
 #include "engine/display.h"
 #include "engine/input.h"
+#include "engine/input_file.h"
 #include "engine/log.h"
+#include "engine/scene.h"
+#include "engine/ui/rect_transform.h"
+#include "runtime/contexts/contexts.h"
+#include "runtime/contexts/game_context.h"
+#include "runtime/di/container.h"
+#include "runtime/di/scene_containers.h"
 #include "tests/engine/temporary_folder.h"
 #include "tests/shell/start_game.h"
+#include "ui/tutorials/tutorial_window.h"
 
 namespace {
 
@@ -45,6 +55,22 @@ TEST_F(QuietFrameTest, AllocatesNothing) {
   engine::Input::Source({});
   RunUntilSaved();
   EXPECT_EQ(AllocatorIn(80), "") << "a thumb rests on the screen";
+}
+
+TEST_F(QuietFrameTest, AllocatesNothingWithJunkAboutAndAFingerThatPoints) {
+  StartGameIn("Yard");
+  AllocatedIn(400);
+  engine::Scene& game = *engine::FindScene("Game");
+  auto& contexts = di::GetSceneContainer(game).Resolve<ecs::Contexts>();
+  combat::CreateWeapon(contexts.Weapon(), config::IdNamed("crowbar"), 1,
+                       contexts.Game().PlayerEntity()->Uid()->Value);
+  // The finger comes for who has taken his first step.
+  engine::PlayInputFile("0.1 drag 50% 30% 50% 20% 0.2");
+  AllocatedIn(400);
+  engine::Input::Source({});
+  RunUntilSaved();
+  ASSERT_TRUE(game.FindComponent<ui::TutorialView>()->rootFinger->Owner().ActiveInHierarchy());
+  EXPECT_EQ(AllocatorIn(80), "");
 }
 
 TEST_F(QuietFrameTest, IsDrawnWithoutAllocating) {
