@@ -1,4 +1,5 @@
 // Machines that grind whatever they are given.
+#include "persistence/states/property_accesses.h"
 #include "tests/economy/economy_fixture.h"
 #include "tests/runtime/core/fake_time.h"
 #include "world/machines/factory_produce_currency_system.h"
@@ -43,6 +44,13 @@ TEST_F(MachinesTest, TakeABatchOfWhatTheyHold) {
   values->produceMul = 0.5f;
   Run(1.5f);
   EXPECT_FLOAT_EQ(machine.FactoryProduceProgress()->Value, 0.75f);
+  struct {
+    std::optional<float> FactoryProduceProgress;
+  } record;
+  persistence::FactoryProduceProgressPropertyAccess::Write(record, machine);
+  ecs::GameEntity& loaded = game.CreateEntity();
+  persistence::FactoryProduceProgressPropertyAccess::Read(record, loaded);
+  EXPECT_FLOAT_EQ(loaded.FactoryProduceProgress()->Value, 0.75f) << "could be saved";
   EXPECT_EQ(starts, 1);
   Run(1);
   EXPECT_EQ(Held(Planks), 0);
